@@ -1,0 +1,55 @@
+import eslint from '@eslint/js';
+import angular from 'angular-eslint';
+import { defineConfig } from 'eslint/config';
+import tseslint from 'typescript-eslint';
+
+/** Folders point one way: view → ui, services → core, platform. */
+const folderMayNotImport = {
+  'src/core': ['services', 'ui', 'view'],
+  'src/platform': ['services', 'ui', 'view'],
+  'src/services': ['ui', 'view'],
+  'src/ui': ['view'],
+};
+
+const wholeLibraries = [
+  { name: '@ionic/angular', message: 'Import each piece from its own path, such as @ionic/angular/ion-button.' },
+  { name: '@ionic/core', message: 'Import each piece from its own path, such as @ionic/angular/ion-button.' },
+  { name: 'echarts', message: 'Import only the chart modules in use, from echarts/core and its neighbours.' },
+];
+
+const restrictedImports = (patterns = []) => ({
+  'no-restricted-imports': ['error', { paths: wholeLibraries, patterns }],
+});
+
+export default defineConfig(
+  { ignores: ['dist/', '.angular/', 'test-results/', 'playwright-report/'] },
+  {
+    files: ['**/*.ts'],
+    extends: [eslint.configs.recommended, tseslint.configs.recommended],
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      eqeqeq: ['error', 'always'],
+      ...restrictedImports(),
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['app', 'page'], style: 'kebab-case' }],
+      '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: 'app', style: 'camelCase' }],
+    },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+  ...Object.entries(folderMayNotImport).map(([folder, others]) => ({
+    files: [`${folder}/**/*.ts`],
+    ignores: ['src/core/pages.ts'],
+    rules: restrictedImports([
+      { group: others.map((other) => `**/${other}/**`), message: `${folder} must not depend on ${others.join(', ')}.` },
+    ]),
+  })),
+);

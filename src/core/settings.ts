@@ -1,0 +1,32 @@
+/**
+ * Everything that differs between the places this app runs at: hosts, keys, phone numbers.
+ * The values below are those of development, where `cloud/` stands in for every server.
+ */
+export const settings = {
+  /** Base addresses without a trailing slash; `UrlService` says which is used for what. */
+  hosts: [
+    'http://localhost:8101',
+    'http://localhost:8101',
+    'http://127.0.0.1:8101',
+    'http://127.0.0.1:8101',
+    'http://localhost:8101',
+    'http://localhost:8101',
+  ],
+  /** A failed request to an address that contains this text raises the network alert. */
+  cloudDomain: 'localhost:8101',
+  packageId: 'com.corveltamsen.vantro2',
+  apiKey: 'developmentkey000000000',
+  /** Sent as the app's version until the phone has told it. */
+  defaultVersion: '2.1.99.190508_alpha',
+  /** Geocoding and reverse geocoding. */
+  mapHost: 'http://127.0.0.1:8101',
+  mapKey: 'developmentmapkey000000000000000',
+  /** The app's page in the phone's store, opened by the version alerts on iOS. */
+  iosStorePage: 'itms-apps://apps.example/app/vantro2',
+  pushAddress: 'https://push.example/v3/push',
+  /** Development builds add "_alpha" to the iOS version instead of "_release". */
+  isDevelopmentBuild: true,
+  serviceHotline: '400-000-0000',
+  /** Where the weather is taken from while the user has no home. */
+  defaultPlace: { regionCode: '330106', city: '杭州市', district: '西湖区' },
+} as const;
