@@ -41,6 +41,8 @@ export interface IuStatusRecord {
   iuId: string;
   systemNo: string;
   iuNo: string;
+  /** Not every reply carries it; the home detail always does. */
+  iuType?: string;
   iu28Onoff: Flag;
   iu29Mode: number;
   iu30Wind: number;
