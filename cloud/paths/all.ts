@@ -1,0 +1,20 @@
+import type { Handlers } from '../routing.ts';
+import { accountPaths } from './account.ts';
+import { commandPaths } from './commands.ts';
+import { devicePaths } from './devices.ts';
+import { homePaths } from './homes.ts';
+import { outsidePaths } from './outside.ts';
+import { scenePaths } from './scenes.ts';
+import { signInPaths } from './sign-in.ts';
+import { statusPaths } from './status.ts';
+
+export const handlers: Handlers = {
+  ...signInPaths,
+  ...accountPaths,
+  ...homePaths,
+  ...devicePaths,
+  ...statusPaths,
+  ...commandPaths,
+  ...scenePaths,
+  ...outsidePaths,
+};

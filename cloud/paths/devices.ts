@@ -1,0 +1,3 @@
+import type { Handlers } from '../routing.ts';
+
+export const devicePaths: Handlers = {};

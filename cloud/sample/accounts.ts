@@ -1,0 +1,64 @@
+import type { UserInfo, UserPolicy } from '../../src/core/records/session.ts';
+import type { Account } from '../state.ts';
+
+/** Everybody's password. */
+export const samplePassword = 'abc123';
+
+const account = (user: Partial<UserInfo> & { userId: number; phoneNo: string }): Account => ({
+  password: samplePassword,
+  policyVersion: 1,
+  user: {
+    token: '',
+    sex: '2',
+    avatar: '',
+    leaveMode: '0',
+    remindFlg: '1',
+    defaultHomeId: '',
+    delFlg: '0',
+    version: 7,
+    createTime: Date.UTC(2024, 2, 8),
+    openId: '',
+    appleId: '',
+    ...user,
+  },
+});
+
+export const sampleAccounts = (): Account[] => [
+  account({
+    userId: 501,
+    phoneNo: '13800138000',
+    realName: '林知夏',
+    userName: '知夏',
+    language: 'zh_CN',
+    defaultHomeId: 1001,
+    openId: 'wechat-13800138000',
+    appleId: 'apple-13800138000',
+  }),
+  account({
+    userId: 502,
+    phoneNo: '13900139000',
+    realName: 'Emma Clark',
+    userName: 'Emma',
+    language: 'en_US',
+  }),
+  account({
+    userId: 503,
+    phoneNo: '13700137000',
+    realName: 'Oliver Reed',
+    userName: 'Oliver',
+    sex: '1',
+    language: 'en_US',
+    defaultHomeId: 1006,
+  }),
+];
+
+const terms = `<h3>软件使用条款</h3>
+<p>欢迎使用本应用。使用前请阅读以下条款。</p>
+<p><b>一、服务内容</b><br>您可以通过本应用查看和控制家中的中央空调及其配套设备。</p>
+<p><b>二、账号安全</b><br>请妥善保管您的密码和短信验证码，不要告诉他人。</p>
+<p><b>三、个人信息</b><br>位置信息仅用于室外天气、离家提醒和售后服务，您可以随时在手机设置中关闭。</p>
+<p><b>四、条款更新</b><br>条款更新后，我们会在您下次登录时提示您重新阅读。</p>`;
+
+export const samplePolicies = (): Record<string, UserPolicy> => ({
+  1: { content: terms, version: 1, updateTime: Date.UTC(2026, 0, 15) },
+});

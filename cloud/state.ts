@@ -1,0 +1,82 @@
+import type { ControlResult } from '../src/core/records/command.ts';
+import type { HomeDetail, OtaStrategy, PlcStatusRecord, WeatherRecord } from '../src/core/records/home.ts';
+import type { UserInfo, UserPolicy } from '../src/core/records/session.ts';
+import type { IuStatusRecord } from '../src/core/records/unit.ts';
+import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
+import { sampleHomes } from './sample/homes.ts';
+import { sampleWeather } from './sample/weather.ts';
+
+export interface Account {
+  user: UserInfo;
+  password: string;
+  /** The version of the terms that the user last agreed to; an older one brings them up again at sign-in. */
+  policyVersion: number;
+  /** The sign-in offers the proactive after-sales service until the user has answered. */
+  offerService?: boolean;
+}
+
+export interface MonitorStatus {
+  boxCode: string;
+  timestamp: number;
+  onlineFlg: number;
+}
+
+/** Everything that the service knows: plain records, to be read and changed by tests. */
+export interface CloudState {
+  accounts: Account[];
+  /** Session token to user id. */
+  sessions: Record<string, number>;
+  /** The SMS code last sent to a phone number. */
+  smsCodes: Record<string, string>;
+  /** By type; "1" holds the terms of use. */
+  policies: Record<string, UserPolicy>;
+  /** A home belongs to the users in its `userList`. */
+  homes: HomeDetail[];
+  /** What the indoor units last reported, by `iuId` in upper case. Change them with `unitReports`. */
+  units: Record<string, IuStatusRecord>;
+  /** What the accessories last reported, by `plcCode`. Change them with `accessoryReports`. */
+  accessories: Record<string, PlcStatusRecord>;
+  monitors: Record<string, MonitorStatus>;
+  /** The codes of the gateways that cannot be reached. */
+  offlineGateways: string[];
+  /** By region code; other regions have the weather of "". */
+  weather: Record<string, WeatherRecord>;
+  firmware: OtaStrategy[];
+  /** The commands under way, by `vxiotToken`: how often their result was asked for, and what it will be. */
+  commands: Record<string, { tiroCode: string; asked: number; result: ControlResult }>;
+  /** Milliseconds until a device reports what a command changed. */
+  reactionTime: number;
+  /** How often the result of a command is answered with "not finished" first. */
+  unfinishedAnswers: number;
+}
+
+export function freshState(): CloudState {
+  return {
+    accounts: sampleAccounts(),
+    sessions: {},
+    smsCodes: {},
+    policies: samplePolicies(),
+    ...sampleHomes(),
+    weather: { '': sampleWeather() },
+    firmware: [],
+    commands: {},
+    reactionTime: 600,
+    unfinishedAnswers: 1,
+  };
+}
+
+/** A unit reports a change, so that the next status request brings it. */
+export function unitReports(state: CloudState, iuId: string, change: Partial<IuStatusRecord>): void {
+  const unit = state.units[iuId.toUpperCase()];
+  Object.assign(unit, change, { roundTime: laterThan(unit.roundTime) });
+}
+
+export function accessoryReports(state: CloudState, plcCode: string, change: Partial<PlcStatusRecord>): void {
+  const accessory = state.accessories[plcCode];
+  Object.assign(accessory, change, { timestamp: laterThan(accessory.timestamp) });
+}
+
+/** Two reports within a millisecond must still follow one another. */
+function laterThan(time: number): number {
+  return Math.max(Date.now(), time + 1);
+}
