@@ -77,8 +77,9 @@ const UPPER_GEARS: readonly GearAlias[] = ['gear1', 'gear2', 'gear3', 'gear4', '
 export class WindDirectionHandlerService {
   /** The louvres of a unit; nothing when it has none, or a pair that no model has. */
   analysisOfWindDeflector(modbus20: string): LouvrePair | undefined {
-    const pair = [Number(modbus20?.slice(2, 4)), Number(modbus20?.slice(0, 2))] as const;
-    return isSet(modbus20, 15) && this.getMachineFunction(pair) ? pair : undefined;
+    if (!isSet(modbus20, 15)) return undefined;
+    const pair = [Number(modbus20.slice(2, 4)), Number(modbus20.slice(0, 2))] as const;
+    return this.getMachineFunction(pair) && pair;
   }
 
   getMachineFunction([upAndDown, leftAndRight]: LouvrePair): LouvreModel | undefined {
