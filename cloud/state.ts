@@ -3,6 +3,7 @@ import type { HomeDetail, OtaStrategy, PlcStatusRecord, WeatherRecord } from '..
 import type { UserInfo, UserPolicy } from '../src/core/records/session.ts';
 import type { IuStatusRecord } from '../src/core/records/unit.ts';
 import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
+import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
 import { sampleWeather } from './sample/weather.ts';
 
@@ -58,7 +59,7 @@ export function freshState(): CloudState {
     policies: samplePolicies(),
     ...sampleHomes(),
     weather: { '': sampleWeather() },
-    firmware: [],
+    firmware: sampleFirmware(),
     commands: {},
     reactionTime: 600,
     unfinishedAnswers: 1,

@@ -1,3 +1,126 @@
-import type { Handlers } from '../routing.ts';
+import type { PlcRenameRequest, PlcSimpleTimerParam } from '../../src/core/records/command.ts';
+import type { OtaStrategy, PlcRecord } from '../../src/core/records/home.ts';
+import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import type { CloudState } from '../state.ts';
+import { homeOf, homesOf } from './homes.ts';
 
-export const devicePaths: Handlers = {};
+const MINUTE = 60_000;
+/** How long a gateway that was told to upgrade does nothing else. */
+const UPGRADE_TIME = MINUTE;
+
+function accessoryOf(request: CloudRequest): PlcRecord {
+  const accessories = homeOf(request).deviceList?.flatMap(({ plcList }) => plcList ?? []);
+  const found = accessories?.find(({ plcCode }) => plcCode === request.params['plcCode']);
+  if (!found) throw new Refusal('201', '设备不存在', 'No such device');
+  return found;
+}
+
+/** The way that a request about a simple timer names. */
+function wayOf({ query }: CloudRequest): 1 | 2 | 3 | 4 {
+  const way = Number(query['timerNo']);
+  if (way !== 1 && way !== 2 && way !== 3 && way !== 4)
+    throw new Refusal('400', '参数有误', 'Parameter error');
+  return way;
+}
+
+function upgrade(state: CloudState, { deviceCode }: OtaStrategy): void {
+  const gateway = state.homes
+    .flatMap(({ deviceList }) => deviceList ?? [])
+    .find(({ tiroCode }) => tiroCode === deviceCode);
+  if (!gateway) return;
+  state.firmware = state.firmware.filter((offer) => offer.deviceCode !== deviceCode);
+  gateway.otaFlg = '1';
+  setTimeout(() => (gateway.otaFlg = '0'), UPGRADE_TIME).unref();
+}
+
+export const devicePaths: Handlers = {
+  'POST /api/appdevice/homes/:homeId/batteryStatus': (request: CloudRequest<{ tiroList: string[] }>) => {
+    const gateways = homeOf(request).deviceList?.filter(({ tiroCode }) =>
+      request.body.tiroList.includes(tiroCode),
+    );
+    return ok({ result: gateways?.map(({ tiroCode, batteryStatus }) => ({ tiroCode, batteryStatus })) });
+  },
+
+  'GET /api/appdevice/homes/:homeId/box/:boxCode': (request) => {
+    const monitor = homeOf(request).boxList?.find(({ boxCode }) => boxCode === request.params.boxCode);
+    return ok({ ...monitor, bindingStatus: monitor ? 'bound' : 'unbound' });
+  },
+
+  'GET /api/appdevice/homes/:homeId/plcs/:plcCode': (request) => ok(accessoryOf(request)),
+
+  'PUT /api/appdevice/homes/:homeId/plcs/:plcCode': (request: CloudRequest<PlcRenameRequest>) => {
+    const accessory = accessoryOf(request);
+    const names = Object.entries(request.body).filter(([field]) => /^plcName[1-4]?$/.test(field));
+    Object.assign(accessory, Object.fromEntries(names));
+    accessory.updateTime = Date.now();
+    return ok({ updateTime: accessory.updateTime }, '修改成功', 'Saved');
+  },
+
+  'POST /api/appdevice/homes/:homeId/plcs/:plcCode/simpleTimer': (
+    request: CloudRequest<
+      PlcSimpleTimerParam & { timerSimpleMinute: number; ctrlJson: PlcRecord['ctrlJson1'] }
+    >,
+  ) => {
+    const accessory = accessoryOf(request);
+    const way = wayOf(request);
+    const timerSimpleTime = Date.now() + request.body.timerSimpleMinute * MINUTE;
+    accessory[`timerSimpleFlg${way}`] = '1';
+    accessory[`timerSimpleMinute${way}`] = request.body.timerSimpleMinute;
+    accessory[`timerSimpleTime${way}`] = timerSimpleTime;
+    accessory[`ctrlJson${way}`] = request.body.ctrlJson;
+    return ok({ timerSimpleTime }, '定时已开启', 'Timer started');
+  },
+
+  'DELETE /api/appdevice/homes/:homeId/plcs/:plcCode/simpleTimer/:timerSimpleTime': (request) => {
+    const accessory = accessoryOf(request);
+    const way = wayOf(request);
+    const isThisOne = String(accessory[`timerSimpleTime${way}`]) === request.params.timerSimpleTime;
+    if (accessory[`timerSimpleFlg${way}`] !== '1' || !isThisOne)
+      throw new Refusal('201', '定时不存在', 'No such timer');
+    accessory[`timerSimpleFlg${way}`] = '0';
+    accessory[`timerSimpleTime${way}`] = null;
+    return ok(null, '定时已取消', 'Timer cancelled');
+  },
+
+  'PUT /api/appdevice/homes/:homeId/plcs/:plcCode/panelSmartId': (
+    request: CloudRequest<{ keyNo: number; panelSmartId: number | null }>,
+  ) => {
+    const accessory = accessoryOf(request);
+    const { keyNo, panelSmartId } = request.body;
+    const scene = homeOf(request).smartList?.find(({ smartId }) => String(smartId) === String(panelSmartId));
+    const key = `panel${keyNo}`;
+    Object.assign(accessory, {
+      [`${key}SmartId`]: scene?.smartId ?? null,
+      [`${key}SmartName`]: scene?.smartName ?? null,
+      [`${key}SmartType`]: scene?.type ?? null,
+    });
+    return ok(null, '设置成功', 'Saved');
+  },
+
+  'POST /api/appdevice/getOtas': ({
+    state,
+    account,
+    body,
+  }: CloudRequest<{ homeIdList: (number | string)[] }>) => {
+    const homes = homesOf(state, account!.user.userId).filter(({ homeId }) =>
+      body.homeIdList.map(String).includes(String(homeId)),
+    );
+    const offersTo = (code: string) => state.firmware.filter(({ deviceCode }) => deviceCode === code);
+    return ok({
+      homeList: homes.map(({ homeId, deviceList }) => ({
+        homeId,
+        deviceList: deviceList?.flatMap(({ tiroCode }) => offersTo(tiroCode)) ?? [],
+      })),
+    });
+  },
+
+  /** "1" takes the offer, "0" leaves it for another time. */
+  'POST /api/appdevice/homes/:homeId/otaCtrl': (
+    request: CloudRequest<{ ctrlFlg: string; deviceList: OtaStrategy[] }>,
+  ) => {
+    homeOf(request);
+    if (request.body.ctrlFlg !== '1') return ok(null, '已暂缓升级', 'Not upgraded');
+    for (const offer of request.body.deviceList) upgrade(request.state, offer);
+    return ok(null, '设备开始升级', 'Upgrade started');
+  },
+};

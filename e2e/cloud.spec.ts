@@ -1,0 +1,129 @@
+import { expect, test } from '@playwright/test';
+import { startCloud, type Cloud } from '../cloud/server.ts';
+
+const gateway = '861500041001001';
+const sofaUnit = `${gateway}0000`;
+const bedUnit = `${gateway}0001`;
+const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
+const RESULT = '/api/appcontrol/cmds/ctrlResult';
+const STATUS = '/api/appstatus/homes/1001/status';
+
+let cloud: Cloud;
+let token: string;
+
+test.beforeAll(async () => {
+  cloud = await startCloud({ log: () => {} });
+});
+test.afterAll(() => cloud.close());
+
+test.beforeEach(async () => {
+  cloud.reset();
+  cloud.state.reactionTime = 0;
+  token = '';
+  token = (await call('GET', '/login?phoneNo=13800138000&password=abc123')).data.user.token;
+});
+
+async function call(method: string, path: string, body?: unknown) {
+  const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+  const reply = await fetch(`http://127.0.0.1:${cloud.port}${path}`, {
+    method,
+    headers,
+    body: JSON.stringify(body),
+  });
+  return { status: reply.status, ...(await reply.json()) };
+}
+
+/** Sends a command to one unit. */
+function command(iuId: string, ctrlJson: object, homeId = 1001) {
+  const iuCtrlInfo = [{ systemNo: iuId.slice(15, 17), iuNo: iuId.slice(17), ctrlJson }];
+  return call('POST', COMMAND, {
+    homeId,
+    ctrlType: 'VX420',
+    ctrlList: [{ tiroCode: gateway, iuCtrlInfo, plcCtrlInfo: [] }],
+  });
+}
+
+/** The states of two units that are newer than the given time. */
+async function changedSince(timestamp: number) {
+  const iuIds = [sofaUnit, bedUnit].map((iuId) => ({ iuId, timestamp }));
+  const reply = await call('POST', STATUS, { iuIdList: [{ tiroCode: gateway, iuIds }] });
+  return reply.data.statusList[0]?.values ?? [];
+}
+
+test('a command shows in the next status, which brings nothing else, and has a result at the second question', async () => {
+  const [first] = await changedSince(0);
+  expect(await changedSince(first.roundTime)).toEqual([]);
+
+  const accepted = await command(sofaUnit, { temp: 23.5, wind: 5, afCtrl: '0100000001000000' });
+  expect(accepted.code).toBe('200');
+  await expect
+    .poll(() => changedSince(first.roundTime))
+    .toMatchObject([{ iuId: sofaUnit, iu31Temp: 23.5, iu30Wind: 5, iu29Mode: 1, iu36: '0100000000000010' }]);
+
+  expect((await call('POST', RESULT, { tokenList: accepted.data })).code).toBe('205');
+  expect((await call('POST', RESULT, { tokenList: accepted.data })).data).toMatchObject([
+    { moduleResult: '2' },
+  ]);
+});
+
+for (const [what, iuId, ctrlJson] of [
+  ['half a degree', bedUnit, { temp: 24.5 }],
+  ['a temperature above the limit of heating', sofaUnit, { mode: 4, temp: 31 }],
+  ['a mode that it lacks', bedUnit, { mode: 0 }],
+  ['a fan speed that it lacks', bedUnit, { wind: 4 }],
+  ['an extra function that it lacks', bedUnit, { afCtrl: '0000000100000000' }],
+] as const) {
+  test(`a unit refuses ${what}`, async () => {
+    expect(await command(iuId, ctrlJson)).toMatchObject({ code: '400', message: expect.stringMatching(/./) });
+  });
+}
+
+test('a gateway out of reach takes no command and says so', async () => {
+  cloud.state.offlineGateways = [gateway];
+  expect((await command(sofaUnit, { onoff: 0 })).code).toBe('209');
+  const online = await call('POST', '/api/appcontrol/cmds/onlineStatus', {
+    tiroCodeList: [{ tiroCode: gateway }],
+  });
+  expect(online).toMatchObject({ code: '209', data: [{ tiroCode: gateway, online: 0 }] });
+});
+
+test('without a session there is no home, with one only the own homes', async () => {
+  expect((await call('GET', '/api/apphome/homes/1006')).code).toBe('201');
+  expect((await command(sofaUnit, { onoff: 0 }, 1006)).code).toBe('201');
+  token = 'made up';
+  expect((await call('GET', '/api/apphome/homes/1001')).status).toBe(401);
+  expect((await call('GET', '/api/v')).status).toBe(200);
+});
+
+test('a test decides what is answered, how late, or not at all, and a reset forgets it', async () => {
+  cloud.answer('GET /api/apphome/homes/:homeId', { code: '500', message: 'broken', times: 2 });
+  cloud.answer('GET /api/apphome/*', { delay: 300 });
+  cloud.answer('POST /api/appstatus/*', { drop: true, times: Infinity });
+  const home = () => call('GET', '/api/apphome/homes/1001');
+  expect([await home(), await home()]).toMatchObject([{ code: '500', message: 'broken' }, { code: '500' }]);
+
+  const start = Date.now();
+  expect((await home()).data.homeDetail.homeName).toBe('云栖小院');
+  expect(Date.now() - start).toBeGreaterThan(250);
+
+  await expect(changedSince(0)).rejects.toThrow();
+  expect(cloud.sent('GET', '/api/apphome/homes/1001')).toHaveLength(3);
+
+  cloud.state.homes.length = 0;
+  cloud.reset();
+  expect(cloud.requests).toEqual([]);
+  expect(cloud.state.homes).not.toEqual([]);
+  expect((await call('POST', STATUS, {})).status).toBe(401);
+});
+
+test('a forgotten password is replaced with the code that was sent', async () => {
+  const phoneNo = '13800138000';
+  await call('POST', '/resetPwd/getVerifyCode', { phoneNo });
+  expect((await call('POST', '/resetPwd', { phoneNo, password: 'new123', verifyCode: 'abcdef' })).code).toBe(
+    '201',
+  );
+  const verifyCode = cloud.state.smsCodes[phoneNo];
+  expect((await call('POST', '/resetPwd', { phoneNo, password: 'new123', verifyCode })).code).toBe('200');
+  expect((await call('GET', `/login?phoneNo=${phoneNo}&password=abc123`)).code).toBe('202');
+  expect((await call('GET', `/login?phoneNo=${phoneNo}&password=new123`)).code).toBe('200');
+});
