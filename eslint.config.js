@@ -12,7 +12,10 @@ const folderMayNotImport = {
 };
 
 const wholeLibraries = [
-  { name: '@ionic/angular', message: 'Import each piece from its own path, such as @ionic/angular/ion-button.' },
+  {
+    name: '@ionic/angular',
+    message: 'Import each piece from its own path, such as @ionic/angular/ion-button.',
+  },
   { name: '@ionic/core', message: 'Import each piece from its own path, such as @ionic/angular/ion-button.' },
   { name: 'echarts', message: 'Import only the chart modules in use, from echarts/core and its neighbours.' },
 ];
@@ -29,6 +32,7 @@ export default defineConfig(
     rules: {
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       eqeqeq: ['error', 'always'],
+      'no-empty-pattern': ['error', { allowObjectPatternsAsParameters: true }],
       ...restrictedImports(),
     },
   },
@@ -37,8 +41,14 @@ export default defineConfig(
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
     rules: {
-      '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['app', 'page'], style: 'kebab-case' }],
-      '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: 'app', style: 'camelCase' }],
+      '@angular-eslint/component-selector': [
+        'error',
+        { type: 'element', prefix: ['app', 'page'], style: 'kebab-case' },
+      ],
+      '@angular-eslint/directive-selector': [
+        'error',
+        { type: 'attribute', prefix: 'app', style: 'camelCase' },
+      ],
     },
   },
   {
@@ -49,7 +59,10 @@ export default defineConfig(
     files: [`${folder}/**/*.ts`],
     ignores: ['src/core/pages.ts'],
     rules: restrictedImports([
-      { group: others.map((other) => `**/${other}/**`), message: `${folder} must not depend on ${others.join(', ')}.` },
+      {
+        group: others.map((other) => `**/${other}/**`),
+        message: `${folder} must not depend on ${others.join(', ')}.`,
+      },
     ]),
   })),
 );

@@ -19,5 +19,8 @@ if (changed('package-lock.json') > changed('node_modules/.package-lock.json')) {
   if (install.status !== 0) process.exit(install.status ?? 1);
 }
 
-const run = spawnSync(root + 'node_modules/.bin/node', [`scripts/${command}.ts`, ...rest], { cwd: root, stdio: 'inherit' });
+const run = spawnSync(root + 'node_modules/.bin/node', [`scripts/${command}.ts`, ...rest], {
+  cwd: root,
+  stdio: 'inherit',
+});
 process.exit(run.status ?? 1);

@@ -15,7 +15,9 @@ const steps: Step[] = [
 function count(output: string, word: 'passed' | 'failed'): number {
   // eslint-disable-next-line no-control-regex
   const plain = output.replace(/\x1b\[[0-9;]*m/g, '');
-  const lines = plain.split('\n').filter((line) => /^\s*Tests\s/.test(line) || /^\s+\d+ (passed|failed)/.test(line));
+  const lines = plain
+    .split('\n')
+    .filter((line) => /^\s*Tests\s/.test(line) || /^\s+\d+ (passed|failed)/.test(line));
   return lines.reduce((sum, line) => sum + Number(new RegExp(`(\\d+) ${word}`).exec(line)?.[1] ?? 0), 0);
 }
 

@@ -12,7 +12,11 @@ export const env = {
 };
 
 /** Runs a program, shows what it prints, and returns it with the exit code. */
-export function run(program: string, args: string[], options: SpawnOptions = {}): Promise<{ code: number; output: string }> {
+export function run(
+  program: string,
+  args: string[],
+  options: SpawnOptions = {},
+): Promise<{ code: number; output: string }> {
   return new Promise((resolve) => {
     const child = spawn(program, args, { cwd: root, env, ...options, stdio: ['ignore', 'pipe', 'pipe'] });
     let output = '';
@@ -35,7 +39,9 @@ const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-
 export function findBrowser(): string | undefined {
   if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
   const folders = (process.env['PATH'] ?? '').split(delimiter);
-  return folders.flatMap((folder) => BROWSER_NAMES.map((name) => `${folder}/${name}`)).find((file) => existsSync(file));
+  return folders
+    .flatMap((folder) => BROWSER_NAMES.map((name) => `${folder}/${name}`))
+    .find((file) => existsSync(file));
 }
 
 /** Finds the browser, installing Debian's where that is allowed; otherwise says how and stops. */
@@ -50,6 +56,8 @@ export async function needBrowser(): Promise<string> {
     const installed = findBrowser();
     if (installed) return installed;
   }
-  console.error('\nThe journeys need Chromium. Install it with this command, then run this one again:\n\n  sudo apt-get install -y chromium\n');
+  console.error(
+    '\nThe journeys need Chromium. Install it with this command, then run this one again:\n\n  sudo apt-get install -y chromium\n',
+  );
   process.exit(1);
 }

@@ -1,0 +1,77 @@
+import { type Page, test as base, expect } from '@playwright/test';
+import { type Cloud, startCloud } from '../cloud/server.ts';
+import { serveApp } from '../scripts/serve-app.ts';
+import { findBrowser } from '../scripts/tools.ts';
+
+export { expect };
+
+/** What the app asks for by these addresses is answered by the stand-in of the test's own worker. */
+const CLOUD_HOSTS = ['localhost:8101', '127.0.0.1:8101'];
+
+/** The app in a browser, as a person sees it. Build it first: `npx ng build`. */
+export class App {
+  readonly page: Page;
+  private readonly address: string;
+
+  constructor(page: Page, address: string) {
+    this.page = page;
+    this.address = address;
+  }
+
+  /** Starts the app. `phone` makes it believe in a phone, `stored` is what an earlier run left behind. */
+  async start({ phone, stored = {} }: { phone?: 'android' | 'ios'; stored?: Record<string, unknown> } = {}) {
+    await this.page.addInitScript((values) => {
+      if (sessionStorage.getItem('seeded')) return;
+      sessionStorage.setItem('seeded', '1');
+      for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value));
+    }, stored);
+    await this.page.goto(this.address + (phone ? `?phone=${phone}` : ''));
+  }
+
+  /** What is stored on the phone under a key. */
+  stored(key: string): Promise<unknown> {
+    return this.page.evaluate((name) => JSON.parse(localStorage.getItem(name) || 'null'), key);
+  }
+}
+
+/** Every worker has a cloud service and a served app of its own, so journeys run side by side. */
+export const test = base.extend<{ app: App; freshCloud: void }, { cloud: Cloud; address: string }>({
+  cloud: [
+    async ({}, use) => {
+      const cloud = await startCloud({ port: 0 });
+      await use(cloud);
+      await cloud.close();
+    },
+    { scope: 'worker' },
+  ],
+  address: [
+    async ({}, use) => {
+      const served = await serveApp();
+      await use(served.address);
+      await served.close();
+    },
+    { scope: 'worker' },
+  ],
+  browser: [
+    async ({ playwright, cloud }, use) => {
+      const rules = CLOUD_HOSTS.map((host) => `MAP ${host} 127.0.0.1:${cloud.port}`).join(',');
+      const browser = await playwright.chromium.launch({
+        executablePath: findBrowser(),
+        args: [`--host-resolver-rules=${rules}`],
+      });
+      await use(browser);
+      await browser.close();
+    },
+    { scope: 'worker' },
+  ],
+  freshCloud: [
+    async ({ cloud }, use) => {
+      cloud.reset();
+      await use();
+    },
+    { auto: true },
+  ],
+  app: async ({ page, address }, use) => {
+    await use(new App(page, address));
+  },
+});

@@ -1,0 +1,12 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { IonApp } from '@ionic/angular/ion-app';
+import { PageStackComponent } from './page-stack.component';
+
+/** The app's own stack of pages. It lives as long as the app. */
+@Component({
+  selector: 'app-root',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [IonApp, PageStackComponent],
+  template: `<ion-app><app-page-stack root="LoginPage" [swipeBack]="false" /></ion-app>`,
+})
+export class AppComponent {}

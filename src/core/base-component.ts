@@ -1,0 +1,116 @@
+import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type DialogAnswer, type DialogOptions, Dialogs } from './dialogs';
+import { EventBus } from './event-bus';
+import { Loader } from './loader';
+import type { Overlay } from './overlays';
+import { PageStack } from './page-stack';
+import { Timers } from './timers';
+import type { Handler, Topic } from './topics';
+
+/** Everything that a person may not use in a name: all but ideographs, Latin letters, digits, "-", "(" and ")". */
+const NOT_ALLOWED_IN_NAMES = /[^\u4E00-\u9FA5a-zA-Z\uFF41-\uFF5A\uFF21-\uFF3A0-9\uFF10-\uFF19\-()]+/;
+
+/** The first characters of a name that are not allowed in one. */
+export function hasEmoji(name: string): string | undefined {
+  return NOT_ALLOWED_IN_NAMES.exec(name)?.[0];
+}
+
+/**
+ * What every page can do: open and close pages, ask and tell the user things, hear what happens elsewhere.
+ * Whatever a page started ends with it.
+ */
+@Directive()
+export abstract class BaseComponent {
+  /** The stack this page is on; a page that lies over the others without a stack has none. */
+  protected readonly pages = inject(PageStack, { optional: true })!;
+  protected readonly translate = inject(TranslateService);
+  protected readonly events = inject(EventBus);
+  protected readonly timers = new Timers();
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly destroyRef = inject(DestroyRef);
+  private readonly dialogs = inject(Dialogs);
+  private readonly loader = new Loader();
+  private readonly openDialogs = new Set<Overlay<DialogAnswer>>();
+
+  /** A text in the current language. */
+  protected text(key: string, values?: Record<string, unknown>): string {
+    return this.translate.instant(key, values);
+  }
+
+  /** Hears a topic for as long as the page lives. Returns the way to stop sooner. */
+  protected subscribe<T extends Topic>(topic: T, handler: Handler<T>): () => void {
+    this.events.subscribe(topic, handler);
+    const stop = () => this.events.unsubscribe(topic, handler);
+    this.destroyRef.onDestroy(stop);
+    return stop;
+  }
+
+  protected get isOnTop(): boolean {
+    return this.pages.isOnTop(this.element);
+  }
+
+  /** Closes this page and no other. */
+  protected closePage(): Promise<void> {
+    return this.pages.close(this.element);
+  }
+
+  /** Shows that the page cannot be used meanwhile, for half a minute at most. */
+  protected showLoader(text?: string, longest?: number): void {
+    this.loader.show(text, longest);
+  }
+
+  protected hideLoader(): void {
+    this.loader.hide();
+  }
+
+  protected async showAlert(message: string): Promise<void> {
+    await this.ask({
+      title: this.text('COMMON.ALERT_TITLE'),
+      message,
+      right: this.text('COMMON.CONFIRM'),
+    });
+  }
+
+  /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
+  protected async showConfirm(
+    message: string,
+    buttons: { right?: string; left?: string } = {},
+  ): Promise<boolean> {
+    return (await this.showCustomConfirm({ message, ...buttons }))?.button === 'right';
+  }
+
+  /** Like `showConfirm`, for dialogs of their own making and for those that tell "no" from the cross. */
+  protected showCustomConfirm(options: DialogOptions): Promise<DialogAnswer | undefined> {
+    return this.ask({ mark: 'warning', left: this.text('CANCEL'), right: this.text('CONFIRM'), ...options });
+  }
+
+  /** Tells that something succeeded. Goes away by itself. */
+  protected showNotice(message: string, goneAfter = 2000): void {
+    void this.ask({ mark: 'success', message, goneAfter, cross: false });
+  }
+
+  /** Asks for a text. Nothing comes back when the user gives none. */
+  protected async showPrompt(
+    title: string,
+    options: DialogOptions & { field: object },
+  ): Promise<string | undefined> {
+    const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.CONFIRM') };
+    const answer = await this.ask({ title, ...buttons, ...options });
+    return answer?.button === 'right' ? answer.text : undefined;
+  }
+
+  /** For the end of a session: nothing of this page may stay in front of the sign-in page. */
+  protected hideDialogs(): void {
+    for (const dialog of this.openDialogs) void dialog.close();
+    this.hideLoader();
+  }
+
+  private async ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
+    const dialog = await this.dialogs.show(options);
+    this.openDialogs.add(dialog);
+    const answer = await dialog.answer;
+    this.openDialogs.delete(dialog);
+    return answer;
+  }
+}

@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { type Overlay, Overlays } from './overlays';
+
+export interface DialogOptions {
+  /** The sign in the disc above the title: heed this, or done. */
+  mark?: 'warning' | 'success' | string;
+  title?: string;
+  /** Plain text; line breaks are kept. */
+  message?: string;
+  /** Markup that somebody else wrote, such as a policy. It is sanitised. */
+  content?: string;
+  /** The wished answer: on the right, filled. */
+  right?: string;
+  left?: string;
+  /** Without the cross, only the buttons close the dialog. */
+  cross?: boolean;
+  /** Turns the dialog into a question for a text. */
+  field?: { label: string; value?: string; placeholder?: string; maxLength?: number };
+  /** Returns whether the text may be taken; otherwise the dialog stays. */
+  accept?: (text: string) => boolean;
+  /** Closes by itself after this time. */
+  goneAfter?: number;
+}
+
+/** Which way a dialog was left. Nothing at all: by the back key, or because the session ended. */
+export interface DialogAnswer {
+  button: 'right' | 'left' | 'cross';
+  text?: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class Dialogs {
+  private readonly overlays = inject(Overlays);
+
+  /** The drawing of a dialog is loaded with the first one. */
+  async show(options: DialogOptions): Promise<Overlay<DialogAnswer>> {
+    const { DialogComponent } = await import('../ui/dialog/dialog.component');
+    return this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
+      look: 'dialog',
+      inputs: { options },
+    });
+  }
+
+  async ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
+    return (await this.show(options)).answer;
+  }
+}

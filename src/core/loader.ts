@@ -1,0 +1,41 @@
+import { DestroyRef, Injector, inject } from '@angular/core';
+
+/** Long enough for every request; the last way out when a page forgot to hide its indicator. */
+const LONGEST = 30000;
+
+/** One page's loading indicator, made while the page is being created. A page shows one at most. */
+export class Loader {
+  private readonly injector = inject(Injector);
+  private readonly limits = new Set<ReturnType<typeof setTimeout>>();
+  private shown?: Promise<{ dismiss(): Promise<boolean> }>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.limits.forEach(clearTimeout);
+      this.hide();
+    });
+  }
+
+  show(text?: string, longest = LONGEST): void {
+    if (this.shown) return;
+    this.shown = this.present(text);
+    // The limit of an indicator that is long gone also ends a later one.
+    const limit = setTimeout(() => {
+      this.limits.delete(limit);
+      this.hide();
+    }, longest);
+    this.limits.add(limit);
+  }
+
+  hide(): void {
+    void this.shown?.then((indicator) => indicator.dismiss());
+    this.shown = undefined;
+  }
+
+  private async present(message?: string) {
+    const { LoadingController } = await import('@ionic/angular/loading-controller');
+    const indicator = await this.injector.get(LoadingController).create({ message, cssClass: 'loader' });
+    await indicator.present();
+    return indicator;
+  }
+}

@@ -1,0 +1,45 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import type { PageStack } from './page-stack';
+import type { PageName } from './pages';
+
+/** Knows every stack of pages and which of them the user sees. */
+@Injectable({ providedIn: 'root' })
+export class Navigation {
+  private readonly stacks = new Map<PageStack, HTMLElement>();
+
+  /** The app's own stack; the sign-in page is its root. */
+  root!: PageStack;
+
+  /** Call while the component that draws the stack is being created. */
+  register(stack: PageStack, host: HTMLElement): void {
+    if (!this.stacks.size) this.root = stack;
+    this.stacks.set(stack, host);
+    inject(DestroyRef).onDestroy(() => this.stacks.delete(stack));
+  }
+
+  /** The innermost stack that shows: a page may hold a stack, whose page may hold another. */
+  activeStack(): PageStack {
+    let active = this.overlaid() ?? this.root;
+    for (let inner: PageStack | undefined = active; inner; inner = this.shownInside(inner)) active = inner;
+    return active;
+  }
+
+  activePage(): PageName | undefined {
+    return this.activeStack()?.top()?.name;
+  }
+
+  /** The stack of the page that lies over all others, where one does. */
+  private overlaid(): PageStack | undefined {
+    return [...this.stacks].findLast(
+      ([, host]) => host.closest('ion-modal') && !host.parentElement?.closest('ion-nav'),
+    )?.[0];
+  }
+
+  private shownInside(outer: PageStack): PageStack | undefined {
+    const page = outer.top()?.element;
+    const inside = [...this.stacks].find(
+      ([stack, host]) => stack !== outer && page?.contains(host) && !host.closest('[hidden]'),
+    );
+    return inside?.[0];
+  }
+}

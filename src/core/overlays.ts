@@ -1,0 +1,98 @@
+import { Injectable, Injector, type InputSignal, type Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+
+type InputsOf<T> = {
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  [K in keyof T as T[K] extends InputSignal<any> ? K : never]?: T[K] extends InputSignal<infer V> ? V : never;
+};
+
+/** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
+export type OverlayLook = 'dialog' | 'sheet' | 'page' | 'page-from-right';
+
+export interface OverlayOptions<T> {
+  inputs?: InputsOf<T>;
+  look: OverlayLook;
+  /** Whether a tap beside it closes it. */
+  closesBeside?: boolean;
+}
+
+/**
+ * Something that lies over the page: a dialog, a sheet or a whole page. The component inside injects it to close
+ * itself with an answer. Closing it in any other way answers nothing.
+ */
+export class Overlay<R = unknown> {
+  readonly answer: Promise<R | undefined>;
+  private settle!: (answer?: R) => void;
+  private closing = false;
+  /** Set once it lies on the page. */
+  element?: Promise<HTMLIonModalElement>;
+
+  constructor(readonly look: OverlayLook) {
+    this.answer = new Promise((resolve) => (this.settle = resolve));
+  }
+
+  async close(answer?: R): Promise<void> {
+    if (this.closing) return;
+    this.closing = true;
+    const element = await this.element;
+    this.settle(answer);
+    await element?.dismiss();
+  }
+
+  /** Closed by the framework: a tap beside it, or the Escape key. */
+  gone(): void {
+    this.closing = true;
+    this.settle();
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class Overlays {
+  private readonly modals = inject(ModalController);
+  private readonly injector = inject(Injector);
+  private readonly open: Overlay[] = [];
+
+  /** Lays a component over the page. The answer comes as soon as it is given, not after the closing animation. */
+  show<R, T = unknown>(component: Type<T>, options: OverlayOptions<T>): Overlay<R> {
+    const overlay = new Overlay<R>(options.look);
+    this.open.push(overlay as Overlay);
+    overlay.element = this.present(component, options, overlay as Overlay);
+    return overlay;
+  }
+
+  /** The one on top that is a dialog, else the one on top. The back key closes it without running any button. */
+  async closeTop(): Promise<boolean> {
+    const top = this.open.findLast(({ look }) => look === 'dialog') ?? this.open.at(-1);
+    void top?.close();
+    return !!top;
+  }
+
+  closeAll(look?: OverlayLook): void {
+    for (const overlay of [...this.open]) if (!look || overlay.look === look) void overlay.close();
+  }
+
+  isOpen(look: OverlayLook): boolean {
+    return this.open.some((overlay) => overlay.look === look);
+  }
+
+  private async present<T>(
+    component: Type<T>,
+    { inputs, look, closesBeside = false }: OverlayOptions<T>,
+    overlay: Overlay,
+  ): Promise<HTMLIonModalElement> {
+    void overlay.answer.then(() => this.open.splice(this.open.indexOf(overlay), 1));
+    const modal = await this.modals.create({
+      component,
+      componentProps: inputs as Record<string, unknown>,
+      cssClass: look,
+      backdropDismiss: closesBeside,
+      injector: Injector.create({
+        providers: [{ provide: Overlay, useValue: overlay }],
+        parent: this.injector,
+      }),
+    });
+    void modal.onWillDismiss().then(() => overlay.gone());
+    await modal.present();
+    return modal;
+  }
+}

@@ -1,0 +1,123 @@
+import { Injectable, computed, signal } from '@angular/core';
+import { type PageName, type PageParams, pages } from './pages';
+
+/** The parts of `ion-nav` that are used here. */
+interface Nav extends HTMLElement {
+  setRoot(component: unknown, params?: object): Promise<boolean>;
+  insert(index: number, component: unknown, params?: object, options?: NavOptions): Promise<boolean>;
+  removeIndex(start: number, count: number, options?: NavOptions): Promise<boolean>;
+  getLength(): Promise<number>;
+  getByIndex(index: number): Promise<{ element?: HTMLElement } | undefined>;
+}
+type NavOptions = { animated?: boolean };
+
+export interface OpenPage {
+  name: PageName;
+  element: HTMLElement;
+}
+
+/**
+ * One stack of pages: the app's own, a tab's, or that of a page that lies over the others. Pages get the stack they
+ * are on by injecting it. Everything happens one after the other, so that quick taps and late answers cannot
+ * interfere with a transition.
+ */
+@Injectable()
+export class PageStack {
+  /** From the root page to the one on top. */
+  private readonly open = signal<OpenPage[]>([]);
+  readonly top = computed(() => this.open().at(-1));
+  readonly depth = computed(() => this.open().length);
+
+  private nav!: Nav;
+  private queue: Promise<unknown> = Promise.resolve();
+  private readonly onTheirWay = new Set<PageName>();
+  private readonly names = new WeakMap<HTMLElement, PageName>();
+  private opening?: PageName;
+
+  /** Called by the component that draws the stack. */
+  attach(nav: HTMLElement): void {
+    this.nav = nav as Nav;
+    // Also heard when the user swipes back.
+    nav.addEventListener('ionNavDidChange', () => void this.readOpenPages());
+  }
+
+  setRoot<N extends PageName>(name: N, params?: PageParams<N>): Promise<void> {
+    return this.next(() => this.insert(name, (page) => this.nav.setRoot(page, params)));
+  }
+
+  /** Opens a page on top. While a page of that name is on its way, a second tap opens nothing more. */
+  push<N extends PageName>(name: N, params?: PageParams<N>, options: NavOptions = {}): Promise<void> {
+    if (this.onTheirWay.has(name)) return this.queue.then(() => undefined);
+    this.onTheirWay.add(name);
+    return this.next(() =>
+      this.insert(name, (page) => this.nav.insert(-1, page, params, options)).finally(() =>
+        this.onTheirWay.delete(name),
+      ),
+    );
+  }
+
+  /** Closes the page on top, if there is one below it. */
+  pop(options: NavOptions = {}): Promise<void> {
+    return this.next(() => this.remove(this.open().length - 1, 1, options));
+  }
+
+  /** Closes this page and only this page, wherever it is by now. */
+  close(page: HTMLElement): Promise<void> {
+    return this.next(async () => {
+      const index = this.open().findIndex(({ element }) => element === page);
+      await this.remove(index, 1);
+    });
+  }
+
+  popToRoot(options: NavOptions = {}): Promise<void> {
+    return this.next(() => this.remove(1, this.open().length - 1, options));
+  }
+
+  /** Goes back to the nearest page of this name; without one nothing happens. */
+  popTo(name: PageName): Promise<void> {
+    return this.next(async () => {
+      const index = this.open().findLastIndex((page) => page.name === name);
+      if (index >= 0) await this.remove(index + 1, this.open().length - 1 - index);
+    });
+  }
+
+  /** Removes what lies between the root page and the one on top. */
+  removeBelowTop(): Promise<void> {
+    return this.next(() => this.remove(1, this.open().length - 2));
+  }
+
+  isOnTop(page: HTMLElement): boolean {
+    return this.top()?.element === page;
+  }
+
+  private async insert(name: PageName, open: (page: unknown) => Promise<boolean>): Promise<void> {
+    const page = await pages[name]();
+    this.opening = name;
+    await open(page);
+    await this.readOpenPages();
+  }
+
+  /** The root page stays, whatever is asked. */
+  private async remove(start: number, count: number, options: NavOptions = {}): Promise<void> {
+    if (start < 1 || count < 1) return;
+    await this.nav.removeIndex(start, count, options);
+    await this.readOpenPages();
+  }
+
+  private next(step: () => Promise<void>): Promise<void> {
+    const done = this.queue.then(step);
+    this.queue = done.catch(() => undefined);
+    return done;
+  }
+
+  private async readOpenPages(): Promise<void> {
+    const open: OpenPage[] = [];
+    for (let index = 0; index < (await this.nav.getLength()); index++) {
+      const element = (await this.nav.getByIndex(index))?.element;
+      if (!element) continue;
+      if (this.opening && !this.names.has(element)) this.names.set(element, this.opening);
+      open.push({ element, name: this.names.get(element)! });
+    }
+    this.open.set(open);
+  }
+}

@@ -1,0 +1,66 @@
+import type { InputSignal } from '@angular/core';
+import type { PlannedPages } from './planned-pages';
+
+const planned = () => import('../view/planned/planned.page').then((m) => m.PlannedPage);
+
+/**
+ * Every page by the name of its class, loaded when it is first opened. Names are texts because release builds
+ * shorten class names, and because pages that open each other would otherwise import each other in a circle.
+ */
+export const pages = {
+  LoginPage: () => import('../view/login/login.page').then((m) => m.LoginPage),
+  TiroHomePage: () => import('../view/home/tiro-home.page').then((m) => m.TiroHomePage),
+  TabsPage: () => import('../view/tabs/tabs.page').then((m) => m.TabsPage),
+
+  // The tabs
+  DevicePage: planned,
+  IntelligentPage: planned,
+  ServePage: planned,
+  MyPage: () => import('../view/my/my.page').then((m) => m.MyPage),
+  VoicePage: planned,
+
+  // Signing in
+  RegisterPage: planned,
+  ForgetPwdCodePage: planned,
+  PerfectInformationPage: planned,
+  WeixinValidatePhonePage: planned,
+  FamilyChoicePage: planned,
+
+  // Devices
+  ControlPage: planned,
+  ControlFullHeatPage: planned,
+  ControlPlcPage: planned,
+  ControlQpPage: planned,
+  PillowPage: planned,
+  DeviceSetPage: planned,
+  VirtualPage: planned,
+
+  // Homes, rooms and binding
+  FamilyPage: planned,
+  FamilyAddPage: planned,
+  MemberAddPage: planned,
+  ScanPage: planned,
+  RoomPage: planned,
+  BindingPage: planned,
+  BindNbPage: planned,
+
+  // Scenes
+  AddPage: planned,
+  AutoSceneDetailPage: planned,
+
+  // Service
+  RepairPage: planned,
+  ReservationMaintenancePage: planned,
+  DeviceMessagePage: planned,
+};
+export type PageName = keyof typeof pages;
+
+type InputsOf<T> = {
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  [K in keyof T as T[K] extends InputSignal<any> ? K : never]?: T[K] extends InputSignal<infer V> ? V : never;
+};
+
+/** What a page can be opened with: its signal inputs, or what is agreed on for a page still to be built. */
+export type PageParams<N extends PageName> = N extends keyof PlannedPages
+  ? PlannedPages[N]
+  : InputsOf<InstanceType<Awaited<ReturnType<(typeof pages)[N]>>>>;

@@ -1,0 +1,45 @@
+import { DestroyRef, inject } from '@angular/core';
+
+type Timer = ReturnType<typeof setTimeout>;
+
+/**
+ * The timers of one page or service: all of them end with it. Made while that page or service is being created.
+ * A timer that is given a name replaces the running one of that name.
+ */
+export class Timers {
+  private readonly running = new Map<string | symbol, Timer>();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stopAll());
+  }
+
+  /** Does something once, `ms` from now. */
+  after(ms: number, action: () => void, name: string | symbol = Symbol()): void {
+    this.stop(name);
+    const timer = setTimeout(() => {
+      this.running.delete(name);
+      action();
+    }, ms);
+    this.running.set(name, timer);
+  }
+
+  /** Does something every `ms`, for the first time after that time. */
+  every(ms: number, action: () => void, name: string | symbol = Symbol()): void {
+    this.stop(name);
+    this.running.set(name, setInterval(action, ms));
+  }
+
+  stop(name: string | symbol): void {
+    // Browsers keep one list for both kinds of timers.
+    clearTimeout(this.running.get(name));
+    this.running.delete(name);
+  }
+
+  isRunning(name: string): boolean {
+    return this.running.has(name);
+  }
+
+  stopAll(): void {
+    for (const name of [...this.running.keys()]) this.stop(name);
+  }
+}

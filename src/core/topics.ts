@@ -1,0 +1,62 @@
+import type { GatewayOnline } from './records/home';
+
+/** Every topic of the event bus with the values that travel with it. */
+export interface Topics {
+  // Session and life cycle
+  Login: [];
+  DeleteUser: [];
+  UpdateDevicePage: [];
+  device: [];
+  Clear_Login_Data: [];
+  reception: [];
+  backstage: [];
+  EnterEvent: [];
+  leaveModeChange: [];
+  msgIsChange: [boolean];
+  translateChange: [boolean];
+  avatarIsChange: [];
+  modBusIsChange: [boolean];
+  tiroOnlineStatusIsChange: [GatewayOnline[]];
+  homeIsChange: [boolean];
+
+  // Changes made by other people
+  adminChanged: [boolean];
+  familyAddressChanged: [boolean?];
+  nbresearch: [boolean];
+  nbrelieve: [boolean];
+  nbUpdateTime: [boolean];
+  /** The new name and, from a real device, its new version stamp. */
+  iuNameChanged: [string, number?];
+
+  // Binding and scanning
+  nbCodeGetSuccess: [string];
+  plcCodeGetSuccess: [string];
+  addPlcNbSuccess: [];
+  backEvent: [];
+
+  // The back key on pages that decide themselves how they are left
+  detail: [];
+  detail2: [];
+  repair: [];
+  userFeedback: [];
+  demonstration: [];
+  room: [];
+  roomDetail: [];
+  selectDevice: [];
+  importantNote: [];
+  authentication: [];
+  applicationFail: [];
+  applicationCancellation: [];
+  settingPage: [];
+  BindPlcPageEventBack: [];
+  BindNbPageEventBack: [];
+
+  // From page to page
+  addDone: [];
+  refreshRoom: [];
+  delRoom: [];
+  addDeviceDone: [];
+  BACK_FROM_ROOM: [];
+}
+export type Topic = keyof Topics;
+export type Handler<T extends Topic> = (...values: Topics[T]) => void;

@@ -1,0 +1,10 @@
+/** Why a request failed. Holds nothing that came from the user, so that it may be logged whole. */
+export class HttpError extends Error {
+  constructor(
+    readonly kind: 'no address' | 'timeout' | 'transport' | 'status',
+    readonly request: string,
+    readonly status?: number,
+  ) {
+    super(`${request} failed: ${kind}${status ? ` ${status}` : ''}`);
+  }
+}

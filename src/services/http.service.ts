@@ -1,0 +1,153 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../core/dialogs';
+import { EventBus } from '../core/event-bus';
+import { Navigation } from '../core/navigation';
+import type { ResponseEnvelope } from '../core/records/session';
+import { settings } from '../core/settings';
+import { StaticVariable } from '../core/static-variable';
+import { Phone } from '../platform/phone';
+import { CommonService } from './common.service';
+import { HttpError } from './http-error';
+import { NewVersionAlert } from './new-version-alert';
+import { StorageService } from './storage.service';
+import { UrlService } from './url.service';
+
+const TIMEOUT = 60000;
+
+/** A GET or DELETE takes these as its second argument, a POST or PUT inside its body. */
+export interface RequestOptions {
+  /** True for what the user did not ask for: its failure shows nothing. */
+  noNetTip?: boolean;
+}
+
+interface Sent {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE';
+  address: string | undefined;
+  body?: object;
+  timeout?: number;
+  noNetTip?: boolean;
+}
+
+/** Sends every request of the app, and tells the user once when nothing answers. Callers judge the reply's code. */
+@Injectable({ providedIn: 'root' })
+export class HttpService {
+  private readonly storage = inject(StorageService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly events = inject(EventBus);
+  private readonly dialogs = inject(Dialogs);
+  private readonly navigation = inject(Navigation);
+  private readonly translate = inject(TranslateService);
+  private readonly phone = inject(Phone);
+  private readonly newVersionAlert = inject(NewVersionAlert);
+
+  httpGet<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
+    return this.send<T>({ method: 'GET', address, noNetTip: options?.noNetTip, timeout });
+  }
+
+  httpPost<T = unknown>(address: string | undefined, body?: object, timeout?: number) {
+    return this.write<T>('POST', address, body, timeout);
+  }
+
+  httpPut<T = unknown>(address: string | undefined, body?: object, timeout?: number) {
+    return this.write<T>('PUT', address, body, timeout);
+  }
+
+  httpDelete<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
+    if (StaticVariable.isShowModel) return this.httpGet<T>(address, options);
+    return this.send<T>({ method: 'DELETE', address, noNetTip: options?.noNetTip, timeout });
+  }
+
+  /** In demonstration mode nothing is written: the same local file answers. */
+  private write<T>(method: 'POST' | 'PUT', address: string | undefined, body?: object, timeout?: number) {
+    const { noNetTip } = (body ?? {}) as RequestOptions;
+    if (StaticVariable.isShowModel) return this.httpGet<T>(address, { noNetTip });
+    return this.send<T>({ method, address, body, noNetTip, timeout });
+  }
+
+  private async send<T>(sent: Sent): Promise<ResponseEnvelope<T>> {
+    try {
+      const reply = await this.fetch<T>(sent);
+      if (Number(reply?.code) === 300) void this.newVersionAlert.show(reply.data);
+      StaticVariable.showNetError = false;
+      return reply;
+    } catch (error) {
+      this.handleFailure(error as HttpError, sent);
+      throw error;
+    }
+  }
+
+  private async fetch<T>({ method, address, body, timeout }: Sent): Promise<ResponseEnvelope<T>> {
+    const request = `${method} ${address?.split('?')[0]}`;
+    if (!address) throw new HttpError('no address', request);
+    const isOurs = !/^https?:/.test(address) || address.startsWith(this.urlService.getHostServer() + '/');
+    const limit = AbortSignal.timeout(timeout || TIMEOUT);
+    let response: Response;
+    try {
+      response = await fetch(address, {
+        method,
+        // The session token is nobody else's.
+        headers: isOurs ? this.headers() : undefined,
+        credentials: isOurs ? 'include' : 'omit',
+        body: body && JSON.stringify(body),
+        signal: limit,
+      });
+      if (response.ok) return await response.json();
+    } catch {
+      throw new HttpError(limit.aborted ? 'timeout' : 'transport', request);
+    }
+    throw new HttpError('status', request, response.status);
+  }
+
+  private headers(): Record<string, string> {
+    const token = this.storage.get<string>('token');
+    const language = this.storage.get<string>('translate') ?? 'zh_CN';
+    return {
+      'Content-Type': 'application/json',
+      'X-Crv-AppId': this.phone.packageId,
+      'X-Crv-AppTag': 'V2',
+      'X-Crv-APIKey': settings.apiKey,
+      'X-Crv-Version': this.storage.get<string>('versionCode') ?? settings.defaultVersion,
+      'X-Crv-OS': this.phone.isAndroid ? 'Android' : 'IOS',
+      'X-Crv-Timestamp': String(Date.now()),
+      'X-Crv-Locale': language === 'auto' ? StaticVariable.sysLang : language,
+      Authorization: token ? `Bearer ${token}` : 'Bearer',
+    };
+  }
+
+  private handleFailure(error: HttpError, { address, noNetTip }: Sent): void {
+    const isFirst = !noNetTip && !StaticVariable.showNetError;
+    if (error.kind === 'timeout' && isFirst) {
+      StaticVariable.showNetError = true;
+      this.commonService.showToast(this.translate.instant('COMMON.TIMEOUT'));
+    }
+    if (error.kind === 'transport' && isFirst && !StaticVariable.isShowModel) {
+      if (address?.includes(settings.cloudDomain)) this.showNetworkAlert(error);
+    }
+    if (error.kind === 'status') {
+      StaticVariable.showNetError = false;
+      if (error.status === 401) this.endSession();
+    }
+  }
+
+  private showNetworkAlert(error: HttpError): void {
+    StaticVariable.showNetError = true;
+    this.phone.writeLog(error.message);
+    void this.dialogs.ask({
+      title: this.translate.instant('COMMON.ALERT_TITLE'),
+      message: this.translate.instant('COMMON.NETWORK_ERROR'),
+      right: this.translate.instant('COMMON.CONFIRM'),
+      cross: false,
+    });
+  }
+
+  /** The session is no longer valid. Pages get a moment to stop what they do before they go. */
+  private endSession(): void {
+    if (this.navigation.activePage() !== 'LoginPage') {
+      this.commonService.showToast(this.translate.instant('COMMON.SESSION_TIMEOUT'));
+    }
+    setTimeout(() => this.events.publish('device'), 500);
+    setTimeout(() => this.events.publish('Login'), 1500);
+  }
+}

@@ -1,0 +1,26 @@
+/** The paths of the service-order server by key. Callers append the signed query. */
+export const servicerUls = {
+  REPAIR_DATA: '/REZIVOR/WxHttpAction.action?method=setRepairData',
+  REPLACE_REPAIR_DATA: '/REZIVOR/WxHttpAction.action?method=setReplaceRepairData',
+  WB_SERVICE_LIST: '/REZIVOR/WxHttpAction.action?method=getWbServiceList',
+  REGION_QUERY: '/REZIVOR/WxHttpAction.action?method=getRegion',
+  SERVER_INFO_BY_REGION: '/REZIVOR/WxHttpAction.action?method=getServerInfoByRegion',
+  REGION_DAYS: '/REZIVOR/WxHttpAction.action?method=getRegionDays',
+  PROJECT_INFO_BY_MATERIAL_ZU: '/REZIVOR/WxHttpAction.action?method=getProjectInfoByMaterial_zu',
+  WB_SERVICE_INFO: '/REZIVOR/WxHttpAction.action?method=getWbServiceInfo',
+  WB_EVALUATE: '/REZIVOR/WxHttpAction.action?method=setWbEvaluate',
+  PR_ENGINEERING_LIST: '/REZIVOR/WxHttpAction.action?method=getPrEngineeringList',
+  PR_ENGINEERING_INFO: '/REZIVOR/WxHttpAction.action?method=getPrEngineeringInfo',
+  PROJECT_LIST: '/REZIVOR/WxHttpAction.action?method=getProjectList',
+  PROJECT_INFO: '/REZIVOR/WxHttpAction.action?method=getProjectInfo',
+  DEVICE_INFO: '/REZIVOR/WxHttpAction.action?method=getDeviceInfo',
+  GOLD_CARD_NO: '/REZIVOR/WxHttpAction.action?method=getGoldCardNo',
+  REPAIR_UPDATE: '/REZIVOR/WxHttpAction.action?method=setRepairUpdate',
+  BESPEAK_SERVICE_DATA: '/REZIVOR/WxHttpAction.action?method=setBespeakServiceData',
+  BESPEAK_SERVICE_LIST: '/REZIVOR/WxHttpAction.action?method=getBespeakServiceList',
+  BESPEAK_SERVICE_INFO: '/REZIVOR/WxHttpAction.action?method=getBespeakServiceInfo',
+  JOB_ORDER_ORDER: '/REZIVOR/WxHttpAction.action?method=delBespeakOrder',
+  SEND_MSG_WB_SERVICE_LIST: '/REZIVOR/WxHttpAction.action?method=getSendMsgWbServiceList',
+  USER_FEEDBACK: '/REZIVOR/TIRO2HttpAction.action?method=saveAppKtEvaluate',
+} as const;
+export type ServiceUrlKey = keyof typeof servicerUls;

@@ -1,0 +1,56 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { TranslatePipe } from '@ngx-translate/core';
+import DOMPurify from 'dompurify';
+import type { DialogAnswer, DialogOptions } from '../../core/dialogs';
+import { Overlay } from '../../core/overlays';
+import { Timers } from '../../core/timers';
+import { PictureComponent } from '../picture/picture.component';
+
+const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success: 'icon_ok' };
+
+@Component({
+  selector: 'app-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PictureComponent, TranslatePipe],
+  templateUrl: './dialog.component.html',
+  styleUrl: './dialog.component.scss',
+})
+export class DialogComponent implements OnInit {
+  readonly options = input.required<DialogOptions>();
+  protected readonly typed = signal<string | undefined>(undefined);
+  private readonly overlay = inject<Overlay<DialogAnswer>>(Overlay);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly timers = new Timers();
+
+  protected readonly markPicture = computed(() => {
+    const mark = this.options().mark;
+    return mark && (MARK_PICTURES[mark] ?? mark);
+  });
+
+  protected readonly content = computed(() => {
+    const clean = DOMPurify.sanitize(this.options().content ?? '', { FORBID_TAGS: ['style', 'form'] });
+    return this.sanitizer.bypassSecurityTrustHtml(clean);
+  });
+
+  ngOnInit(): void {
+    const { goneAfter } = this.options();
+    if (goneAfter) this.timers.after(goneAfter, () => this.overlay.close());
+  }
+
+  protected answer(button: DialogAnswer['button']): void {
+    const { field, accept } = this.options();
+    if (!field) return void this.overlay.close({ button });
+    const text = this.typed() ?? field.value ?? '';
+    if (button === 'right' && accept && !accept(text)) return;
+    void this.overlay.close({ button, text });
+  }
+}

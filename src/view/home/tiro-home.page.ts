@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { BaseComponent } from '../../core/base-component';
+import { PageStackComponent } from '../../core/page-stack.component';
+
+/** What a signed-in user sees: the tabs, and what they open. */
+@Component({
+  selector: 'page-home',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PageStackComponent],
+  template: `<app-page-stack root="TabsPage" />`,
+})
+export class TiroHomePage extends BaseComponent {
+  private readonly stack = viewChild.required(PageStackComponent);
+
+  ionViewWillEnter = () => this.stack().tell('ionViewWillEnter');
+  ionViewDidEnter = () => this.stack().tell('ionViewDidEnter');
+  ionViewWillLeave = () => this.stack().tell('ionViewWillLeave');
+  ionViewDidLeave = () => this.stack().tell('ionViewDidLeave');
+}
