@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { CommonService } from '../common.service';
 import { CheckDeviceModeService } from './check-device-mode.service';
 import { CheckSwitchService } from './check-switch.service';
 import type { ExtraFunction, ExtraFunctionCode } from './extra-function-handler.service';
@@ -11,6 +12,7 @@ export class CheckExtraFunctionService {
   readonly xkqDict = FUNCTION_RULES;
   private readonly checkDeviceModeService = inject(CheckDeviceModeService);
   private readonly checkSwitchService = inject(CheckSwitchService);
+  private readonly commonService = inject(CommonService);
 
   /** Enables what may be used now. The dry flag belongs to auto dehumidify, which has no rules of its own. */
   checkExtraFunctionByDeviceMode(
@@ -39,12 +41,10 @@ export class CheckExtraFunctionService {
 
   /** After the entry at this position was toggled: ends what cannot run beside it. */
   checkXkqExtraFunction(entries: readonly ExtraFunction[], position: number): ExtraFunction[] {
-    const toggled = entries[position];
-    return deselect(
-      entries,
-      ({ additionalId }) =>
-        toggled.isSelected &&
-        this.hasMutuallyExclusiveRelationship(toggled.additionalId, additionalId, 'xkq'),
+    const { isSelected, additionalId: turnedOn } = entries[position];
+    if (!isSelected) return [...entries];
+    return deselect(entries, ({ additionalId }) =>
+      this.hasMutuallyExclusiveRelationship(turnedOn, additionalId, 'xkq'),
     );
   }
 
@@ -62,6 +62,17 @@ export class CheckExtraFunctionService {
 
   checkAirVolumeNotAdjust(entries: readonly ExtraFunction[]): boolean {
     return !!this.windLock(entries);
+  }
+
+  /** Says why the temperature cannot be set, while a function keeps the user from it. */
+  clickTemperatureAdjust(entries: readonly ExtraFunction[]): void {
+    const lock = this.temperatureLock(entries);
+    if (lock) this.commonService.showToast(`${lock.additionalName}设定中，温度不可更改`);
+  }
+
+  clickAirVolumeAdjust(entries: readonly ExtraFunction[]): void {
+    const lock = this.windLock(entries);
+    if (lock) this.commonService.showToast(`${lock.additionalName}设定中，风量不可更改`);
   }
 
   /** Whether the unit is cleaning itself. */

@@ -8,9 +8,8 @@ export interface ModeEntry {
   modeName: string;
   /** What the mode's slide says; ventilation modes show their `modeName`. */
   showModeName?: string;
-  /** The pictures' names; some ventilation modes have none. */
+  /** Its picture's name. Ventilation modes beyond the known four have neither name nor picture. */
   modeImg?: string;
-  modeImgChecked?: string;
   isChoose: boolean;
 }
 
@@ -37,7 +36,12 @@ const MODES: readonly OfferedMode[] = [
 ];
 
 /** The modes of full-heat ventilation units by their number. */
-const VENTILATION_MODES: readonly (keyof ControlTexts)[] = ['MODE_11', 'MODE_12', 'MODE_13', 'MODE_14'];
+const VENTILATION_MODES: readonly (keyof ControlTexts | undefined)[] = [
+  'MODE_11',
+  'MODE_12',
+  'MODE_13',
+  'MODE_14',
+];
 
 @Injectable({ providedIn: 'root' })
 export class DeviceModeHandlerService {
@@ -57,7 +61,6 @@ export class DeviceModeHandlerService {
       modeName: texts[name],
       showModeName: texts[shownAs],
       modeImg: picture,
-      modeImgChecked: `${picture}_selected`,
       isChoose: false,
     }));
   }
@@ -68,14 +71,8 @@ export class DeviceModeHandlerService {
       .filter((modeId) => isSupported(modbus22, 7 - modeId))
       .map((modeId) => {
         const name = VENTILATION_MODES[modeId];
-        if (!name) return { modeId, modeName: '', isChoose: false };
-        return {
-          modeId,
-          modeName: texts[name],
-          modeImg: 'icon_mode_heating',
-          modeImgChecked: 'icon_mode_heating_selected',
-          isChoose: false,
-        };
+        const known = name ? { modeName: texts[name], modeImg: 'icon_mode_heating' } : { modeName: '' };
+        return { modeId, ...known, isChoose: false };
       });
   }
 }

@@ -14,7 +14,6 @@ export interface ExtraFunction {
   additionalId: ExtraFunctionCode;
   additionalName: string;
   additionalImg: string;
-  additionalImgChecked: string;
   /** Its place in `afCtrl`; the motion sensor has fields of its own instead. */
   postValue?: number;
   /** Its place in `modbus19` and `iu36`. */
@@ -71,7 +70,6 @@ export class ExtraFunctionHandlerService {
         additionalId,
         additionalName: texts[slot.name],
         additionalImg: slot.picture,
-        additionalImgChecked: `${slot.picture}_selected`,
         postValue: additionalId === ADDITIONAL_CODE.ADDITIONAL_HUMAN_FEELING2 ? undefined : additionalId,
         index,
         isSelected: false,

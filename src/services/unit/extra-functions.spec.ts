@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import texts from '../../assets/i18n/zh_CN.json';
+import { CommonService } from '../common.service';
+import { CheckAlertService } from './check-alert.service';
 import { CheckExtraFunctionService } from './check-extra-function.service';
 import { type ExtraFunction, ExtraFunctionHandlerService } from './extra-function-handler.service';
 
@@ -9,8 +11,11 @@ const NONE = '0'.repeat(16);
 describe('extra functions', () => {
   let handler: ExtraFunctionHandlerService;
   let rules: CheckExtraFunctionService;
+  const showToast = vi.fn();
 
   beforeEach(() => {
+    showToast.mockReset();
+    TestBed.configureTestingModule({ providers: [{ provide: CommonService, useValue: { showToast } }] });
     handler = TestBed.inject(ExtraFunctionHandlerService);
     rules = TestBed.inject(CheckExtraFunctionService);
   });
@@ -102,11 +107,23 @@ describe('extra functions', () => {
   });
 
   it.each([
-    { runs: '节能', temperature: true, wind: true },
-    { runs: '静音', temperature: false, wind: true },
-    { runs: '加湿', temperature: false, wind: false },
-  ])('$runs locks the temperature: $temperature, the fan: $wind', ({ runs, temperature, wind }) => {
-    expect(rules.checkTemperatureNotAdjust(running(runs))).toBe(temperature);
-    expect(rules.checkAirVolumeNotAdjust(running(runs))).toBe(wind);
+    { runs: '节能', temperature: '节能设定中，温度不可更改', wind: '节能设定中，风量不可更改' },
+    { runs: '健康 静音', temperature: undefined, wind: '静音设定中，风量不可更改' },
+    { runs: '加湿', temperature: undefined, wind: undefined },
+  ])('while $runs runs: $temperature, $wind', ({ runs, temperature, wind }) => {
+    const entries = running(runs);
+    expect(rules.checkTemperatureNotAdjust(entries)).toBe(!!temperature);
+    expect(rules.checkAirVolumeNotAdjust(entries)).toBe(!!wind);
+    rules.clickTemperatureAdjust(entries);
+    rules.clickAirVolumeAdjust(entries);
+    expect(showToast.mock.calls.flat()).toEqual([temperature, wind].filter(Boolean));
+  });
+
+  it('ends the selection of a function that needs an alert first', () => {
+    const alerts = TestBed.inject(CheckAlertService);
+    alerts.xkqDict[2] = true;
+    expect(names(alerts.checkAlertByExtraFuncArray(running('静音 睡眠 健康'), 'xkq'), 'isSelected')).toBe(
+      '静音 健康',
+    );
   });
 });

@@ -15,7 +15,7 @@ export function registerWord(modbus5766: string | undefined, word: number): stri
   return value.toString(2).padStart(16, '0');
 }
 
-/** What an installer has taken out of the user's hands. */
+/** What the user may not change on this unit, or not as far as on others. */
 export interface UnitLimits {
   isModeFix: boolean;
   /** The fan speed is fixed. */

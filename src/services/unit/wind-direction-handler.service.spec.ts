@@ -6,6 +6,9 @@ describe('louvres', () => {
   const COOL = 1;
   const HEAT = 4;
 
+  beforeEach(() => vi.spyOn(console, 'warn').mockReturnValue());
+  afterEach(() => vi.restoreAllMocks());
+
   it.each([
     ['0000000000100001', 'fourDirections0'],
     ['0101000000000001', 'oneDirections'],

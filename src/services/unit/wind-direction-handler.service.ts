@@ -12,7 +12,6 @@ export interface WindDirection {
   /** A whole translation key. */
   name: string;
   icon: string;
-  selectIcon: string;
   isSelect: boolean;
   disabled: boolean;
 }
@@ -23,11 +22,8 @@ export type GearAlias = 'gear1' | 'gear2' | 'gear3' | 'gear4' | 'gear5' | 'gear6
 export interface WindshieldGear {
   name: keyof ControlTexts;
   icon: string;
-  selectIcon: string;
   /** What units report and commands carry for this position. */
   classNameIndex: string;
-  /** The picture's number. */
-  imgIndex: number;
   isSelect: boolean;
 }
 
@@ -48,15 +44,15 @@ const DIRECTIONS_OF_MODEL: Record<LouvreModel, readonly WindDirectionAlias[]> = 
   oneDirections: ['windUpAndDown', 'windLeftAndRight', 'airSupply3D'],
 };
 
-const GEARS: Record<GearAlias, { name: keyof ControlTexts; value: string; imgIndex: number }> = {
-  gear1: { name: 'FIRST_GEAR', value: '1', imgIndex: 0 },
-  gear2: { name: 'SECOND_GEAR', value: '2', imgIndex: 1 },
-  gear3: { name: 'THIRD_GEAR', value: '3', imgIndex: 2 },
-  gear4: { name: 'FOURTH_GEAR', value: '4', imgIndex: 3 },
-  gear5: { name: 'FIFTH_GEAR', value: '5', imgIndex: 4 },
-  gear6: { name: 'SIXTH_GEAR', value: '6', imgIndex: 5 },
-  gear7: { name: 'SEVENTH_GEAR', value: '7', imgIndex: 6 },
-  auto: { name: 'AUTOMATIC', value: '0', imgIndex: 7 },
+const GEARS: Record<GearAlias, { name: keyof ControlTexts; value: string }> = {
+  gear1: { name: 'FIRST_GEAR', value: '1' },
+  gear2: { name: 'SECOND_GEAR', value: '2' },
+  gear3: { name: 'THIRD_GEAR', value: '3' },
+  gear4: { name: 'FOURTH_GEAR', value: '4' },
+  gear5: { name: 'FIFTH_GEAR', value: '5' },
+  gear6: { name: 'SIXTH_GEAR', value: '6' },
+  gear7: { name: 'SEVENTH_GEAR', value: '7' },
+  auto: { name: 'AUTOMATIC', value: '0' },
 };
 
 const ALL_GEARS: readonly GearAlias[] = [
@@ -84,18 +80,24 @@ export class WindDirectionHandlerService {
 
   getMachineFunction([upAndDown, leftAndRight]: LouvrePair): LouvreModel | undefined {
     if (upAndDown === 1) return leftAndRight === 1 ? 'oneDirections' : 'fourDirections';
-    return upAndDown === 0 && leftAndRight === 0 ? 'fourDirections0' : undefined;
+    if (upAndDown === 0 && leftAndRight === 0) return 'fourDirections0';
+    console.warn('未知导风板 机型', upAndDown, leftAndRight);
+    return undefined;
   }
 
   createWindDirectionMode(model: LouvreModel): WindDirection[] {
     return DIRECTIONS_OF_MODEL[model].map((alias) => {
       const { name, icon } = DIRECTIONS[alias];
-      return { alias, name, icon, selectIcon: `${icon}_selected`, isSelect: false, disabled: false };
+      return { alias, name, icon, isSelect: false, disabled: false };
     });
   }
 
   /** Selects this direction alone, or none. */
-  setWindDirectionMode(alias: WindDirectionAlias, isOn: boolean, directions: readonly WindDirection[]) {
+  setWindDirectionMode(
+    alias: WindDirectionAlias,
+    isOn: boolean,
+    directions: readonly WindDirection[],
+  ): WindDirection[] {
     return directions.map((direction) => ({ ...direction, isSelect: isOn && direction.alias === alias }));
   }
 
@@ -109,9 +111,9 @@ export class WindDirectionHandlerService {
 
   createWindshieldMode(gears: readonly GearAlias[]): WindshieldGear[] {
     return gears.map((gear) => {
-      const { name, value, imgIndex } = GEARS[gear];
+      const { name, value } = GEARS[gear];
       const icon = gear === 'auto' ? 'icon_baffle_auto' : `icon_baffle_direction_${value}`;
-      return { name, icon, selectIcon: `${icon}_selected`, classNameIndex: value, imgIndex, isSelect: false };
+      return { name, icon, classNameIndex: value, isSelect: false };
     });
   }
 
