@@ -12,7 +12,17 @@ export interface PlannedPages {
   RegisterPage: object;
   ForgetPwdCodePage: object;
   PerfectInformationPage: object;
-  WeixinValidatePhonePage: object;
+  WeixinValidatePhonePage: {
+    /** "0" for a WeChat identity, "1" for an Apple one. */
+    isAppleLogin?: '0' | '1';
+    openId?: string;
+    unionId?: string;
+    loginCode?: string;
+    appleUser?: string;
+    identityToken?: string;
+    authorizationCode?: string;
+    type?: 'setting';
+  };
   FamilyChoicePage: object;
   ControlPage: object;
   ControlFullHeatPage: object;
