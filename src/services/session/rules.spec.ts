@@ -13,7 +13,11 @@ describe('What may be typed', () => {
       wrong: ['', 'abcdef', '123456', 'abc12', 'abc 123', 'abc_123', '密码abc123', 'ABCDEFGHIJKLMNOP1'],
     },
     { rule: isCode, right: ['012345'], wrong: ['', '12345', '1234567', '12345a', '１２３４５６'] },
-    { rule: isNickname, right: ['林知夏', 'Ａｂｃ１２３', 'Summer7'], wrong: ['', 'a b', 'a-b', 'a(b)', '夏😀'] },
+    {
+      rule: isNickname,
+      right: ['林知夏', 'Ａｂｃ１２３', 'Summer7'],
+      wrong: ['', 'a b', 'a-b', 'a(b)', '夏😀'],
+    },
   ])('$rule.name', ({ rule, right, wrong }) => {
     expect(right.filter((text) => !rule(text))).toEqual([]);
     expect(wrong.filter(rule)).toEqual([]);

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { CodeCountdown } from './code-countdown';
+
+/** Stands at the end of a code field and asks for the text message with the code. */
+@Component({
+  selector: 'app-code-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [TranslatePipe],
+  template: `
+    <button type="button" class="text-button" [disabled]="countdown().isRunning()" (click)="ask.emit()">
+      @if (countdown().isRunning()) {
+        {{ countdown().secondsLeft() }}{{ 'COMMON.SECOND' | translate }}
+      } @else {
+        {{ (countdown().wasStarted() ? 'COMMON.RESEND' : label()) | translate }}
+      }
+    </button>
+  `,
+  styles: `
+    button {
+      min-width: 64px;
+      font: var(--type-body);
+      white-space: nowrap;
+    }
+    button:disabled {
+      color: var(--text-quiet);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class CodeButtonComponent {
+  readonly countdown = input.required<CodeCountdown>();
+  /** What it says before the first code, as the key of a text. */
+  readonly label = input('FORGET_PWD.VALIDATECODE');
+  readonly ask = output<void>();
+}
