@@ -82,7 +82,8 @@ export class HttpService {
     const request = `${method} ${address?.split('?')[0]}`;
     if (!address) throw new HttpError('no address', request);
     const isOurs = !/^https?:/.test(address) || address.startsWith(this.urlService.getHostServer() + '/');
-    const limit = AbortSignal.timeout(timeout || TIMEOUT);
+    const limit = new AbortController();
+    const timer = setTimeout(() => limit.abort(), timeout || TIMEOUT);
     let response: Response;
     try {
       response = await fetch(address, {
@@ -91,11 +92,13 @@ export class HttpService {
         headers: isOurs ? this.headers() : undefined,
         credentials: isOurs ? 'include' : 'omit',
         body: body && JSON.stringify(body),
-        signal: limit,
+        signal: limit.signal,
       });
       if (response.ok) return await response.json();
     } catch {
-      throw new HttpError(limit.aborted ? 'timeout' : 'transport', request);
+      throw new HttpError(limit.signal.aborted ? 'timeout' : 'transport', request);
+    } finally {
+      clearTimeout(timer);
     }
     throw new HttpError('status', request, response.status);
   }

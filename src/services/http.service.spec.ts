@@ -1,0 +1,113 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../core/dialogs';
+import { EventBus } from '../core/event-bus';
+import { Navigation } from '../core/navigation';
+import { settings } from '../core/settings';
+import { StaticVariable } from '../core/static-variable';
+import { CommonService } from './common.service';
+import { HttpService } from './http.service';
+
+const ours = `${settings.hosts[0]}/api/v`;
+const theirs = 'https://elsewhere.example/x';
+
+describe('HttpService', () => {
+  const showToast = vi.fn();
+  const ask = vi.fn();
+  const published: string[] = [];
+  let http: HttpService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    StaticVariable.showNetError = false;
+    StaticVariable.isShowModel = false;
+    showToast.mockClear();
+    ask.mockClear().mockResolvedValue(undefined);
+    published.length = 0;
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: CommonService, useValue: { showToast } },
+        { provide: Dialogs, useValue: { ask } },
+        { provide: Navigation, useValue: { activePage: () => 'DevicePage' } },
+        { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
+      ],
+    });
+    http = TestBed.inject(HttpService);
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  const answerWith = (answer: () => Promise<Response>) => {
+    const fetch = vi.fn<typeof globalThis.fetch>(answer);
+    vi.stubGlobal('fetch', fetch);
+    return fetch;
+  };
+  const reply = (body: object) => () => Promise.resolve(Response.json(body));
+  const noNetwork = () => Promise.reject(new TypeError('Failed to fetch'));
+
+  it('gives the session token to the cloud service and to nobody else', async () => {
+    localStorage.setItem('token', '"secret"');
+    const fetch = answerWith(reply({ code: '200' }));
+    await http.httpGet(ours);
+    await http.httpGet(theirs);
+    const sent = fetch.mock.calls.map(([, init]) => init!);
+    expect(sent[0].headers).toMatchObject({ Authorization: 'Bearer secret', 'X-Crv-AppTag': 'V2' });
+    expect(sent[1]).toMatchObject({ headers: undefined, credentials: 'omit' });
+  });
+
+  it('tells of a dead network once, and again after something has answered', async () => {
+    answerWith(noNetwork);
+    await http.httpGet(ours, { noNetTip: true }).catch(() => undefined);
+    await http.httpGet(theirs).catch(() => undefined);
+    expect(ask).not.toHaveBeenCalled();
+    await http.httpPost(ours, {}).catch(() => undefined);
+    await http.httpPost(ours, {}).catch(() => undefined);
+    expect(ask).toHaveBeenCalledTimes(1);
+    answerWith(reply({ code: '500' }));
+    await http.httpGet(ours);
+    answerWith(noNetwork);
+    await http.httpGet(ours).catch(() => undefined);
+    expect(ask).toHaveBeenCalledTimes(2);
+  });
+
+  it('tells once that nothing answered in time', async () => {
+    vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => {
+      return new Promise((_, fail) => signal!.addEventListener('abort', () => fail(signal!.reason)));
+    });
+    const waiting = [http.httpGet(ours), http.httpGet(ours, {}, 5000)].map((sent) =>
+      sent.catch(({ kind }) => kind),
+    );
+    vi.advanceTimersByTime(5000);
+    expect(await waiting[1]).toBe('timeout');
+    vi.advanceTimersByTime(55000);
+    expect(await waiting[0]).toBe('timeout');
+    expect(showToast).toHaveBeenCalledTimes(1);
+  });
+
+  it('ends the session when the service no longer knows it', async () => {
+    answerWith(() => Promise.resolve(new Response('', { status: 401 })));
+    await expect(http.httpGet(`${ours}?password=abc`)).rejects.toThrow(/^GET [^?]+ failed: status 401$/);
+    vi.advanceTimersByTime(500);
+    expect(published).toEqual(['device']);
+    vi.advanceTimersByTime(1000);
+    expect(published).toEqual(['device', 'Login']);
+  });
+
+  it('reads local files instead of writing in demonstration mode', async () => {
+    StaticVariable.isShowModel = true;
+    const fetch = answerWith(reply({ code: '200' }));
+    await http.httpPut('assets/data/smart-open.json', { openFlg: '1' });
+    expect(fetch.mock.calls[0][1]).toMatchObject({ method: 'GET', body: undefined });
+  });
+
+  it('rejects a request without an address and sends nothing', async () => {
+    const fetch = answerWith(reply({}));
+    await expect(http.httpGet(undefined)).rejects.toMatchObject({ kind: 'no address' });
+    expect(fetch).not.toHaveBeenCalled();
+  });
+});

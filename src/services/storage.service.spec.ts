@@ -1,0 +1,24 @@
+import { StorageService } from './storage.service';
+
+describe('StorageService', () => {
+  const storage = new StorageService();
+  beforeEach(() => localStorage.clear());
+
+  it.each([
+    [{ a: [1] }, { a: [1] }],
+    [0, 0],
+    [false, false],
+    ['undefined', 'undefined'],
+    ['', null],
+    [null, null],
+    [undefined, null],
+  ])('gives back %o as %o', (stored, read) => {
+    storage.set('key', stored);
+    expect(storage.get('key')).toEqual(read);
+  });
+
+  it('reads a text that is no JSON as nothing', () => {
+    localStorage.setItem('key', '{half');
+    expect(storage.get('key')).toBeNull();
+  });
+});
