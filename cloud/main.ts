@@ -1,12 +1,23 @@
-import { sampleAccounts, samplePassword } from './sample/accounts.ts';
-import { startCloud } from './server.ts';
 import { homesOf } from './paths/homes.ts';
+import { samplePassword } from './sample/accounts.ts';
+import { startCloud } from './server.ts';
+import type { Account } from './state.ts';
 
-const cloud = await startCloud({ port: Number(process.env['CLOUD_PORT'] ?? 8101) });
+const port = Number(process.env['CLOUD_PORT'] ?? 8101);
+const cloud = await startCloud({ port }).catch((error) => {
+  console.error(`The cloud service cannot start on port ${port}: ${error.message}`);
+  process.exit(1);
+});
+
+function about({ user, policyVersion, offerService }: Account): string {
+  if (user.delFlg === '1') return 'wanted to delete the account';
+  if (!policyVersion) return 'has not agreed to the new terms';
+  if (offerService) return 'is offered the after-sales service';
+  const homes = homesOf(cloud.state, user.userId).map(({ homeName }) => homeName);
+  return homes.join(', ') || 'no home yet';
+}
 
 console.log(`Cloud service: http://localhost:${cloud.port}`);
 console.log(`Sample accounts, password ${samplePassword}:`);
-for (const { user } of sampleAccounts()) {
-  const homes = homesOf(cloud.state, user.userId).map(({ homeName }) => homeName);
-  console.log(`  ${user.phoneNo}  ${user.language}  ${homes.join(', ') || 'no home yet'}`);
-}
+for (const account of cloud.state.accounts)
+  console.log(`  ${account.user.phoneNo}  ${account.user.language}  ${about(account)}`);

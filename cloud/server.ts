@@ -50,6 +50,7 @@ export interface Cloud {
   state: CloudState;
   /** Every request since the start or the last reset, oldest first. */
   requests: SentRequest[];
+  /** Those to one path, which may hold `:params` and `*` as below. */
   sent(method: string, path: string | RegExp): SentRequest[];
   /** Answers the next requests to a route, such as "GET /api/apphome/homes/:homeId" or "POST /api/appstatus/*". */
   answer(route: string, how: Answer): void;
@@ -76,6 +77,8 @@ export async function startCloud(
   });
 
   async function serve(incoming: IncomingMessage, outgoing: ServerResponse): Promise<void> {
+    // A browser silently repeats a request that was cut off on a connection it had used before.
+    outgoing.shouldKeepAlive = false;
     allowOrigin(incoming, outgoing);
     if (incoming.method === 'OPTIONS') {
       outgoing.writeHead(204).end();
@@ -134,7 +137,7 @@ export async function startCloud(
       requests.filter(
         (request) =>
           request.method === method &&
-          (typeof path === 'string' ? request.path === path : path.test(request.path)),
+          (typeof path === 'string' ? matchPath(path, request.path) : path.test(request.path)),
       ),
     answer(route, how) {
       answers = answers.filter((answer) => answer.route !== route || answer.left !== Infinity);

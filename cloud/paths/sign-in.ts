@@ -18,7 +18,7 @@ interface Registration {
  * so that each refusal can be seen in the app without a test.
  */
 function refuseOnPurpose(phoneNo: string | undefined): void {
-  const code = /^13800000(\d{3})$/.exec(phoneNo ?? '')?.[1];
+  const code = /^13800000(?!200)(\d{3})$/.exec(phoneNo ?? '')?.[1];
   if (code) throw new Refusal(code, `此号码总是返回 ${code}`, `This number is always answered with ${code}`);
 }
 

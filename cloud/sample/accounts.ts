@@ -4,9 +4,13 @@ import type { Account } from '../state.ts';
 /** Everybody's password. */
 export const samplePassword = 'abc123';
 
-const account = (user: Partial<UserInfo> & { userId: number; phoneNo: string }): Account => ({
+const account = (
+  user: Partial<UserInfo> & { userId: number; phoneNo: string },
+  offers?: Partial<Account>,
+): Account => ({
   password: samplePassword,
   policyVersion: 1,
+  ...offers,
   user: {
     token: '',
     sex: '2',
@@ -50,6 +54,13 @@ export const sampleAccounts = (): Account[] => [
     language: 'en_US',
     defaultHomeId: 1006,
   }),
+  // Each of these is asked something at sign-in.
+  account({ userId: 506, phoneNo: '13600136001', realName: '周屿', language: 'zh_CN', delFlg: '1' }),
+  account({ userId: 507, phoneNo: '13600136002', realName: '沈安', language: 'zh_CN' }, { policyVersion: 0 }),
+  account(
+    { userId: 508, phoneNo: '13600136003', realName: '许宁', language: 'zh_CN' },
+    { offerService: true },
+  ),
 ];
 
 const terms = `<h3>软件使用条款</h3>

@@ -1,0 +1,111 @@
+/**
+ * Writes the demonstration's homes into src/assets/data, from the same sketches as the stand-in's:
+ * `node cloud/sample/write-demonstration.ts`. The other files there are written by hand.
+ */
+import { writeFileSync } from 'node:fs';
+import type { HomeDetail } from '../../src/core/records/home.ts';
+import { asListItem } from '../paths/homes.ts';
+import { sampleAccounts } from './accounts.ts';
+import { buildSample, type HomeSketch } from './build.ts';
+import { courtyard, emptyHome, newHome, parentsHome } from './homes.ts';
+import { sampleWeather } from './weather.ts';
+
+const now = Date.parse('2026-07-18T14:30:00+08:00');
+/** Nobody reports in the demonstration, so its monitor reported in the far future and never grows silent. */
+const never = Date.UTC(2100, 0);
+/** The pages take this user for the administrator of every home here. */
+const me = { userId: 100011, userName: '知夏' };
+
+/** The accessories that can be opened without a service. */
+const shownTypes = [2, 3, 6, 7, 8, 9];
+
+function demonstrationOf(sketch: HomeSketch, id: number): HomeSketch {
+  return {
+    ...sketch,
+    id,
+    members: [me, ...sketch.members.filter(({ userName }) => userName !== me.userName)],
+    gateways: sketch.gateways?.map((gateway) => ({
+      ...gateway,
+      accessories: gateway.accessories?.filter(({ type }) => shownTypes.includes(type)),
+    })),
+    scenes: sketch.scenes?.filter(({ type }) => type !== 'F'),
+  };
+}
+
+const sample = buildSample(
+  [courtyard(now), parentsHome(), newHome(), emptyHome()].map((sketch, index) =>
+    demonstrationOf(sketch, [-1, 1, 2, 3][index]),
+  ),
+  now,
+);
+const homes = sample.homes;
+
+function write(file: string, data: unknown, envelope: object = { code: '200', message: '操作成功' }): void {
+  const text = JSON.stringify({ ...envelope, data }, null, 2);
+  writeFileSync(new URL(`../../src/assets/data/${file}.json`, import.meta.url), `${text}\n`);
+}
+
+function statusOf({ deviceList = [], boxList = [] }: HomeDetail) {
+  const isOffline = (tiroCode: string) => sample.offlineGateways.includes(tiroCode);
+  const accessories = deviceList
+    .flatMap(({ plcList }) => plcList ?? [])
+    .map(({ plcCode }) => sample.accessories[plcCode]);
+  return {
+    statusList: deviceList
+      .filter(({ iuList }) => iuList?.length)
+      .map(({ tiroCode, iuList = [] }) => ({
+        tiroCode,
+        otaFlg: '0',
+        values: iuList.map(({ iuId }) => ({
+          ...sample.units[iuId.toUpperCase()],
+          offline: isOffline(tiroCode),
+        })),
+      })),
+    plcStatusList: accessories.map((status) => ({
+      ...status,
+      offline: isOffline(status.tiroCode) || !status.onlineFlg,
+    })),
+    boxStatusList: boxList.map(({ boxCode }) => ({ ...sample.monitors[boxCode], timestamp: never })),
+  };
+}
+
+/** The weather at the four homes: temperature, humidity, kind, PM2.5 and air-quality index. */
+const skies = [
+  ['31', '62', '01', '18', '36'],
+  ['28', '71', '07', '35', '58'],
+  ['33', '55', '00', '22', '41'],
+  ['30', '64', '02', '18', '36'],
+];
+
+const [{ user }] = sampleAccounts();
+const userInfo = { ...user, ...me, token: 'demonstration', defaultHomeId: -1 };
+const homeList = homes.map(asListItem);
+
+write(
+  'login',
+  { user: userInfo, serviceTel: '400-000-0000', policyFlg: '0', activeServiceTip: '0' },
+  { code: '200', msg: '登录成功', homeList },
+);
+write('user', { userInfo, avatar: '' });
+write('family-list', { homeList });
+write('smart-list', { smartList: homes[0].smartList });
+write(
+  'add-device',
+  homes[0].deviceList?.map(({ tiroCode }) => ({
+    tiroCode,
+    online: sample.offlineGateways.includes(tiroCode) ? 0 : 1,
+  })),
+);
+
+homes.forEach((homeDetail, index) => {
+  const which = index ? `-${index}` : '';
+  const [l1, l2, l5, p1, p2] = skies[index];
+  write(`family-detail${which}`, { homeDetail });
+  write(`home-info-nb${which}`, { homeDetail });
+  write(`ius-status${which}`, statusOf(homeDetail));
+  write(`weather${which}`, {
+    ...sampleWeather(now),
+    l: { createTimeStr: '2026-07-18 14:30:00', l1, l2, l5 },
+    p: { p1, p2 },
+  });
+});
