@@ -33,12 +33,18 @@ export class PageStack {
   private readonly onTheirWay = new Set<PageName>();
   private readonly names = new WeakMap<HTMLElement, PageName>();
   private opening?: PageName;
+  private closeHolder?: () => void;
 
   /** Called by the component that draws the stack. */
   attach(nav: HTMLElement): void {
     this.nav = nav as Nav;
     // Also heard when the user swipes back.
     nav.addEventListener('ionNavDidChange', () => void this.readOpenPages());
+  }
+
+  /** For what goes away together with its first page, such as a stack that lies over the others. */
+  endWith(closeHolder: () => void): void {
+    this.closeHolder = closeHolder;
   }
 
   setRoot<N extends PageName>(name: N, params?: PageParams<N>): Promise<void> {
@@ -56,7 +62,7 @@ export class PageStack {
     );
   }
 
-  /** Closes the page on top, if there is one below it. */
+  /** Closes the page on top, if there is something below it. */
   pop(options: NavOptions = {}): Promise<void> {
     return this.next(() => this.remove(this.open().length - 1, 1, options));
   }
@@ -97,8 +103,9 @@ export class PageStack {
     await this.readOpenPages();
   }
 
-  /** The root page stays, whatever is asked. */
+  /** The root page stays, whatever is asked; at most the whole stack goes. */
   private async remove(start: number, count: number, options: NavOptions = {}): Promise<void> {
+    if (start === 0) this.closeHolder?.();
     if (start < 1 || count < 1) return;
     await this.nav.removeIndex(start, count, options);
     await this.readOpenPages();

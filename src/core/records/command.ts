@@ -11,8 +11,8 @@ export interface IuControlJson {
   afCtrl?: string;
   adCtrl1?: string;
   adCtrl2?: string;
-  iu37Bit1Rg?: string;
-  rgCtrl?: string;
+  iu37Bit1Rg?: number;
+  rgCtrl?: number;
   iu37Bit78?: string;
   fxCtrl?: string;
   resetClean?: string;

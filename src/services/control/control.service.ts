@@ -1,0 +1,186 @@
+import { Injectable, inject } from '@angular/core';
+import { ControlType } from '../../core/codes/device-codes';
+import { EventBus } from '../../core/event-bus';
+import { sameId } from '../../core/ids';
+import {
+  type ControlAck,
+  type ControlRequest,
+  type PlcControlJson,
+  type PlcRenameRequest,
+  type PlcSimpleTimerParam,
+  StatusQuery,
+  type StatusQueryGroup,
+} from '../../core/records/command';
+import type {
+  GatewayOnline,
+  GatewayRecord,
+  HomeDetail,
+  PlcRecord,
+  StatusReply,
+} from '../../core/records/home';
+import type { Flag } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { HttpService } from '../http.service';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
+import {
+  type ControlledDevice,
+  type GatewayAddress,
+  controlPosition,
+  singleControlRequest,
+} from './control-request';
+
+/** Starts a simple timer: after so many minutes one way of the accessory is switched. */
+export interface PlcSimpleTimerRequest extends Omit<PlcSimpleTimerParam, 'timerSimpleTime'> {
+  timerSimpleMinute: number;
+  ctrlJson: PlcControlJson;
+}
+
+/** Binds a scene to a key of a scene panel; without a scene the key is free again. */
+export interface PanelKeyRequest {
+  homeId: number | string;
+  plcCode: string;
+  keyNo: number;
+  panelSmartId: number | string | null;
+}
+
+export interface PanelScene {
+  smartId: number;
+  smartName: string;
+  type: string;
+}
+
+/** The picture of each scene type. Drawings have no size of their own, so one serves lists, cards and panels. */
+const SCENE_PICTURES: Partial<Record<string, string>> = {
+  '1': 'icon_scene_leave_home',
+  '2': 'icon_scene_back_home',
+  '3': 'icon_scene_save_energy',
+  '4': 'icon_scene_sleep',
+  '5': 'icon_scene_manual',
+  A: 'icon_scene_wake_up',
+  B: 'icon_scene_before_sleep',
+  D: 'icon_scene_sun_shade',
+  E: 'icon_scene_movie',
+};
+
+/** The answers that name the gateways which cannot be reached. */
+const OFFLINE_CODES = ['209', '210', '400', '500'];
+
+/**
+ * The one way by which pages command single devices, with the small requests that go with it. Replies are handed
+ * on whatever their code; a request that fails rejects after `HttpService` has told the user.
+ */
+@Injectable({ providedIn: 'root' })
+export class ControlService {
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storageService = inject(StorageService);
+  private readonly events = inject(EventBus);
+  private lastOnlineList: GatewayOnline[] = [];
+
+  /** A command for one device of the current home. */
+  buildRequest(
+    gateway: GatewayAddress,
+    device: ControlledDevice,
+    ctrlType = ControlType.SINGLE_CONTROL,
+  ): ControlRequest {
+    const position = controlPosition(StaticVariable.ctrlLocationObj, this.home());
+    return singleControlRequest(StaticVariable.currentHomeId, ctrlType, position, gateway, device);
+  }
+
+  iuOuControl(request: ControlRequest) {
+    return this.httpService.httpPost<ControlAck[]>(this.urlService.getUrl('IUOU_CONCTROL', request), request);
+  }
+
+  setPlcSimpleTimer(request: PlcSimpleTimerRequest) {
+    return this.httpService.httpPost(this.urlService.getUrl('ADD_PLC_SIMPLE_TIMER', request), request);
+  }
+
+  deletePlcSimpleTimer(request: PlcSimpleTimerParam) {
+    return this.httpService.httpDelete(this.urlService.getUrl('DELETE_PLC_SIMPLE_TIMER', request));
+  }
+
+  /** Renames the accessory or one of its ways: only the field that is named here is sent. */
+  modifyPlcName(request: PlcRenameRequest, field: keyof PlcRenameRequest & `plcName${string}`) {
+    const address = this.urlService.getUrl('MODIFY_PLC_NAME', request);
+    return this.httpService.httpPut(address, { [field]: request[field] });
+  }
+
+  getPlcDataByPlcCode(homeId: number | string, plcCode: string) {
+    return this.httpService.httpGet<PlcRecord>(this.urlService.getUrl('GET_PLC_DATA', { homeId, plcCode }));
+  }
+
+  getPlcDeviceStatus(accessory: StatusQuery['plcList'][number]) {
+    return this.getAllPlcAndIuDeviceStatus(Object.assign(new StatusQuery(), { plcList: [accessory] }));
+  }
+
+  getIuDeviceStatus(units: StatusQueryGroup) {
+    return this.getAllPlcAndIuDeviceStatus(Object.assign(new StatusQuery(), { iuIdList: [units] }));
+  }
+
+  getAllPlcAndIuDeviceStatus(query: StatusQuery) {
+    const address = this.urlService.getUrl('IUS_STATUS', { homeId: StaticVariable.currentHomeId });
+    return this.httpService.httpPost<StatusReply>(address, query);
+  }
+
+  /** The scenes that a panel key may run. */
+  getSmartPanelList(homeId: number | string) {
+    return this.httpService.httpGet<{ smartList: PanelScene[] }>(
+      this.urlService.getUrl('SMART_PANEL_LIST', { homeId }),
+    );
+  }
+
+  settingSmartPanel(request: PanelKeyRequest) {
+    return this.httpService.httpPut(this.urlService.getUrl('SMART_PANEL_SETTING', request), request);
+  }
+
+  getSmartSrc(type: string | number, _isLarge?: boolean, _isForPanel?: boolean): string {
+    return SCENE_PICTURES[type] ?? 'icon_scene_add';
+  }
+
+  /** Whether all of these gateways can be reached. Never rejects, and shows nothing. */
+  async getNBControllerOnlineStatus(gateways: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): Promise<boolean> {
+    const home = this.home();
+    if (!home) return false;
+    if (StaticVariable.isShowModel) return true;
+    const tiroCodeList = this.dealTiroCodeList(
+      gateways.map(({ tiroCode, type }) => ({ tiroCode, deviceType: type })),
+    );
+    const reply = await this.httpService
+      .httpPost<{ tiroCode: string; online: Flag }[] | null>(this.urlService.getUrl('TIRO_STATUS'), {
+        noNetTip: true,
+        tiroCodeList,
+      })
+      .catch(() => undefined);
+    const known = this.knownGateways();
+    const isAnotherHome = !sameId(this.home()?.homeId, home.homeId);
+    if (!reply || isAnotherHome || !known.length) return false;
+    const isOnline = reply.code === '200';
+    if (!isOnline && !OFFLINE_CODES.includes(reply.code)) return false;
+    this.lastOnlineList = known.map((gateway) => {
+      const answer = reply.data?.find?.(({ tiroCode }) => sameId(tiroCode, gateway.tiroCode));
+      return { ...gateway, lastOnline: isOnline || (answer?.online ?? gateway.lastOnline) };
+    });
+    this.events.publish('tiroOnlineStatusIsChange', this.lastOnlineList);
+    return isOnline;
+  }
+
+  /** The first entry of each gateway. */
+  dealTiroCodeList<T extends { tiroCode: string }>(entries: readonly T[]): T[] {
+    return entries.filter(
+      (entry, index) => entries.findIndex(({ tiroCode }) => tiroCode === entry.tiroCode) === index,
+    );
+  }
+
+  /** The gateways of the home as it is now, each with what was last heard of it. */
+  private knownGateways(): GatewayOnline[] {
+    return (this.home()?.deviceList ?? []).map(({ tiroCode }) => {
+      const known = this.lastOnlineList.find((gateway) => sameId(gateway.tiroCode, tiroCode));
+      return { tiroCode, lastOnline: known?.lastOnline ?? true };
+    });
+  }
+
+  private home(): HomeDetail | null {
+    return this.storageService.get<HomeDetail>('homeDetail');
+  }
+}
