@@ -1,3 +1,4 @@
+import type { ControlPageParams } from './records/control-page';
 import type { HomeDetail, SmartScene } from './records/home';
 
 /**
@@ -24,8 +25,8 @@ export interface PlannedPages {
     type?: 'setting';
   };
   FamilyChoicePage: object;
-  ControlPage: object;
-  ControlFullHeatPage: object;
+  ControlPage: ControlPageParams;
+  ControlFullHeatPage: ControlPageParams;
   ControlPlcPage: object;
   ControlQpPage: object;
   PillowPage: object;

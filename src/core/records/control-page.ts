@@ -1,0 +1,28 @@
+import type { HomeDetail } from './home';
+import type { IuFunctionRecord, IuStatusRecord } from './unit';
+
+/** An indoor unit's card as its own page takes it over. */
+export interface ControlledUnit extends IuStatusRecord {
+  iuName?: string;
+  updateTime?: number | '';
+  groupId?: number | string;
+  /** The name of its gateway. */
+  tiroName?: string;
+}
+
+/** What the pages of indoor units are opened with. */
+export interface ControlPageParams {
+  iuData?: ControlledUnit;
+  iuFunction?: IuFunctionRecord | '';
+  /** 1 for the units of the home's first gateway. */
+  groupx?: number | string;
+  versionModbusProtocol?: number;
+  plcGatewayMac?: string;
+  /** The gateway's `type`. */
+  deviceType?: string | number;
+  /** True while somebody without such a unit tries the page out. */
+  virtualExperience?: boolean;
+  /** 0 when that person has no home yet. */
+  addFamilyFlag?: number;
+  homeDetail?: HomeDetail;
+}
