@@ -13,7 +13,7 @@ export const pages = {
   TabsPage: () => import('../view/tabs/tabs.page').then((m) => m.TabsPage),
 
   // The tabs
-  DevicePage: planned,
+  DevicePage: () => import('../view/device/device.page').then((m) => m.DevicePage),
   IntelligentPage: planned,
   ServePage: planned,
   MyPage: () => import('../view/my/my.page').then((m) => m.MyPage),

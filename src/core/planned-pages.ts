@@ -6,7 +6,6 @@ import type { HomeDetail, SmartScene } from './records/home';
  * A page that is finished leaves this list: its own inputs say the same from then on.
  */
 export interface PlannedPages {
-  DevicePage: object;
   IntelligentPage: object;
   ServePage: object;
   VoicePage: object;

@@ -1,0 +1,163 @@
+import { Injectable, computed, linkedSignal, signal } from '@angular/core';
+import { sameId } from '../../core/ids';
+import type { GatewayRecord, HomeDetail, RoomRecord, SmartScene } from '../../core/records/home';
+import type { HomeListItem } from '../../core/records/session';
+import {
+  type BoxCard,
+  type DeviceCard,
+  type IuCard,
+  KINDS,
+  type Kind,
+  type PlcCard,
+  type SbrCard,
+} from './device-card';
+
+/**
+ * 0: no home, or it was refused. 1: there are devices. 3: nothing is bound. 4: gateways, but nothing behind them.
+ * 5: another home is on its way. Nothing before the first answer.
+ */
+export type HomeFlag = 0 | 1 | 3 | 4 | 5;
+
+/** The two ways to look at the devices. */
+export const BY_KIND = 0;
+export const BY_ROOM = 1;
+export type View = typeof BY_KIND | typeof BY_ROOM;
+
+export interface Weather {
+  code: string;
+  temperature: string;
+  humidity: string;
+  /** "2026-07-18 14:30" */
+  time: string;
+  /** The air-quality index. */
+  air: string;
+  /** "- -" when the service has none. */
+  pm25: string;
+}
+
+/** Where the home is. Cities of their own are named by their district only. */
+export interface Place {
+  province?: string;
+  city?: string;
+  area?: string;
+  isMunicipality?: boolean;
+}
+
+/** One page of the card area. The first holds every card of the home and has no name of its own. */
+export interface Slide {
+  key: 'all' | Kind | number;
+  name: string;
+  cards: readonly DeviceCard[];
+  /** A room without devices says so. */
+  isEmptyRoom: boolean;
+}
+
+const NAMELESS_ROOM = '房间名称';
+
+/** What the dashboard shows: the homes, the current one, and the state of everything in it. */
+@Injectable()
+export class HomeStore {
+  readonly flag = signal<HomeFlag | undefined>(undefined);
+  readonly userId = signal<number | undefined>(undefined);
+  readonly homeList = signal<readonly HomeListItem[]>([]);
+  readonly homeDetail = signal<HomeDetail | undefined>(undefined);
+  readonly homeName = computed(() => this.homeDetail()?.homeName ?? '');
+  readonly isAdmin = computed(() => sameId(this.homeDetail()?.adminId, this.userId()));
+
+  readonly place = signal<Place>({});
+  readonly weather = signal<Weather | undefined>(undefined);
+  /** An outdoor unit still has the battery that should be taken out. */
+  readonly batteryStatus = signal(false);
+  /** The scenes above the cards, four at most besides recommended ones. */
+  readonly sceneStrip = signal<readonly SmartScene[]>([]);
+
+  readonly deviceList = signal<readonly GatewayRecord[]>([]);
+  readonly iuList = signal<readonly IuCard[]>([]);
+  readonly plcList = signal<readonly PlcCard[]>([]);
+  readonly sbrList = signal<readonly SbrCard[]>([]);
+  readonly boxList = signal<readonly BoxCard[]>([]);
+  /** Every card, in the order in which it is shown. A card that has not changed stays the same object. */
+  readonly allList = computed<readonly DeviceCard[]>(() => [
+    ...this.iuList(),
+    ...this.plcList(),
+    ...this.sbrList(),
+    ...this.boxList(),
+  ]);
+
+  readonly rooms = computed<readonly RoomRecord[]>(() => this.homeDetail()?.groupList ?? []);
+  readonly haveRoom = computed(() => this.rooms().length > 0);
+
+  readonly checkTitle = signal<View>(BY_ROOM);
+  /** The slide that shows in each view; each view keeps its own. */
+  readonly index = signal(0);
+  readonly indexRoom = signal(0);
+  readonly slideIndex = computed(() => (this.checkTitle() === BY_ROOM ? this.indexRoom() : this.index()));
+
+  /** The card area's pages, and so its tabs, of the view in use. A slide whose cards are the same stays the same. */
+  readonly slides = linkedSignal<readonly Slide[], readonly Slide[]>({
+    source: () => (this.checkTitle() === BY_ROOM ? this.roomSlides() : this.kindSlides()),
+    computation: (slides, previous) => slides.map((slide) => unchanged(slide, previous?.value) ?? slide),
+  }).asReadonly();
+
+  private readonly allSlide = computed<Slide>(() => ({
+    key: 'all',
+    name: '',
+    cards: this.allList(),
+    isEmptyRoom: false,
+  }));
+
+  private readonly kindSlides = computed<readonly Slide[]>(() => {
+    const kinds = (Object.keys(KINDS) as Kind[]).map((key) => ({
+      key,
+      name: KINDS[key],
+      cards: this.allList().filter(({ title }) => title === key),
+      isEmptyRoom: false,
+    }));
+    return [this.allSlide(), ...kinds.filter(({ cards }) => cards.length)];
+  });
+
+  private readonly roomSlides = computed<readonly Slide[]>(() => {
+    const rooms = this.rooms().map((room) => ({
+      key: room.groupId,
+      name: room.groupName || NAMELESS_ROOM,
+      cards: this.allList().filter(({ groupId }) => groupId === room.groupId),
+      isEmptyRoom: isEmpty(room),
+    }));
+    return [this.allSlide(), ...rooms];
+  });
+
+  /** Remembers the slide of the view in use. */
+  showSlide(index: number): void {
+    (this.checkTitle() === BY_ROOM ? this.indexRoom : this.index).set(index);
+  }
+
+  /** Rooms and kinds come and go; nobody may be left on a slide that is gone. */
+  clampSlides(): void {
+    this.indexRoom.update((index) => Math.min(index, this.rooms().length));
+    this.index.update((index) => Math.min(index, this.kindSlides().length - 1));
+  }
+
+  /** Shows no devices until the next home has answered. */
+  cleanData(): void {
+    this.deviceList.set([]);
+    this.iuList.set([]);
+    this.plcList.set([]);
+    this.sbrList.set([]);
+    this.boxList.set([]);
+  }
+}
+
+function isEmpty({ iuList, plcList, sbrList, boxList }: RoomRecord): boolean {
+  return ![iuList, plcList, sbrList, boxList].some((devices) => devices?.length);
+}
+
+function unchanged(slide: Slide, known: readonly Slide[] = []): Slide | undefined {
+  return known.find(
+    ({ key, name, cards, isEmptyRoom }) =>
+      key === slide.key &&
+      name === slide.name &&
+      isEmptyRoom === slide.isEmptyRoom &&
+      cards.length === slide.cards.length &&
+      cards.every((card, index) => card === slide.cards[index]),
+  );
+}
