@@ -9,6 +9,7 @@ export interface CloudRequest<Body = unknown> {
   state: CloudState;
   /** Whose session token came along; always there below /api. */
   account?: Account;
+  token: string;
   log: (line: string) => void;
 }
 

@@ -48,7 +48,7 @@ export interface Answer {
 export interface Cloud {
   port: number;
   state: CloudState;
-  /** Every request since the start or the last reset, oldest first. */
+  /** The last thousand requests since the start or a reset, oldest first. */
   requests: SentRequest[];
   /** Those to one path, which may hold `:params` and `*` as below. */
   sent(method: string, path: string | RegExp): SentRequest[];
@@ -59,7 +59,7 @@ export interface Cloud {
 }
 
 /** Enough for any test, and a stand-in that runs for days does not grow. */
-const KEPT_REQUESTS = 10_000;
+const KEPT_REQUESTS = 1_000;
 
 export async function startCloud(
   options: { port?: number; log?: (line: string) => void } = {},
@@ -108,18 +108,18 @@ export async function startCloud(
   }
 
   function usualAnswer(request: SentRequest): { status: number; reply: Reply } {
-    const account = state.accounts.find(({ user }) => user.userId === state.sessions[tokenOf(request)]);
+    const token = request.headers.authorization?.replace(/^Bearer ?/, '') ?? '';
+    const account = state.accounts.find(({ user }) => user.userId === state.sessions[token]);
     const needsSession = request.path.startsWith('/api/') && request.path !== '/api/v';
-    if (needsSession && !account)
+    if (needsSession && !account) {
       return { status: 401, reply: { code: '401', message: '登录信息失效', data: null } };
+    }
 
     for (const [route, handle] of Object.entries(handlers)) {
       const params = matchRoute(route, request);
-      if (params)
-        return {
-          status: 200,
-          reply: inLanguageOf(request, () => handle({ ...request, params, state, account, log })),
-        };
+      if (!params) continue;
+      const answer = () => handle({ ...request, params, state, account, token, log });
+      return { status: 200, reply: inLanguageOf(request, answer) };
     }
     log(`${request.method} ${request.path} is not built yet`);
     return { status: 404, reply: { code: '404', message: '请求的地址不存在', data: null } };
@@ -176,8 +176,6 @@ function matchRoute(route: string, request: SentRequest): Record<string, string>
   const [method, path] = route.split(' ');
   return method === request.method ? matchPath(path, request.path) : undefined;
 }
-
-const tokenOf = (request: SentRequest) => request.headers.authorization?.replace(/^Bearer ?/, '') ?? '';
 
 /** Refusals and notices are written in Chinese and English; `message` is the one that the app's language asks for. */
 function inLanguageOf(request: SentRequest, handle: () => Reply): Reply {

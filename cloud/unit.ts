@@ -69,7 +69,7 @@ function hasMode(unit: Capabilities, mode: number): boolean {
   return unit.modbus22[7 - PLACE_OF_MODE[mode]] === '0' || unit.modbus20[EXTRA_MODES[mode]] === '1';
 }
 
-export function temperatureRange(unit: Capabilities, mode: number): { min: number; max: number } {
+function temperatureRange(unit: Capabilities, mode: number): { min: number; max: number } {
   const { codeAdd, heatLess } = restrictions(unit);
   if (mode === 4) return { min: unit.heatMin, max: unit.heatMax - heatLess };
   if (mode === 0) return { min: unit.heatMin, max: unit.coldMax };

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { ControlAck, ControlRequest, DeviceControlItem } from '../../src/core/records/command.ts';
-import type { GatewayRecord, HomeDetail } from '../../src/core/records/home.ts';
+import type { GatewayRecord } from '../../src/core/records/home.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { waysOf } from '../sample/build.ts';
 import { accessoryReports, unitReports, type CloudState } from '../state.ts';
@@ -11,38 +11,41 @@ interface GatewayList {
   tiroCodeList: { tiroCode: string }[];
 }
 
-/** The home that a command names, and its gateways, all of which must be in reach. */
+const isOffline = (state: CloudState, { tiroCode }: GatewayRecord) =>
+  state.offlineGateways.includes(tiroCode);
+
+/** The gateways that a command names, all of them in its home. */
 function addressees(
   { state, account, body }: CloudRequest<{ homeId?: number | string }>,
   items: { tiroCode?: string }[],
-) {
-  const home = homesOf(state, account!.user.userId).find(
-    ({ homeId }) => String(homeId) === String(body.homeId),
-  );
+): GatewayRecord[] {
+  const homes = homesOf(state, account!.user.userId);
+  const home = homes.find(({ homeId }) => String(homeId) === String(body.homeId));
   if (!home) throw new Refusal('201', '家庭不存在', 'Home does not exist');
-  return items.map(({ tiroCode }) => reachable(state, home, tiroCode));
+  return items.map(({ tiroCode }) => {
+    const gateway = home.deviceList?.find((device) => device.tiroCode === tiroCode);
+    if (!gateway) throw notInHome();
+    return gateway;
+  });
 }
 
-function reachable(state: CloudState, home: HomeDetail, tiroCode: string | undefined): GatewayRecord {
-  const gateway = home.deviceList?.find((device) => device.tiroCode === tiroCode);
-  if (!gateway) throw new Refusal('204', '设备不在该家庭中', 'The device is not in this home');
-  if (state.offlineGateways.includes(gateway.tiroCode))
-    throw new Refusal('209', `${gateway.tiroName}已离线`, `${gateway.tiroName} is offline`);
-  return gateway;
-}
+const notInHome = () => new Refusal('204', '设备不在该家庭中', 'The device is not in this home');
+const offline = (name = '') => new Refusal('209', `${name}已离线`, `${name} is offline`);
 
 /** The changes that a gateway's share of a command makes; refused as a whole when a unit cannot do its part. */
 function changesOf(state: CloudState, gateway: GatewayRecord, item: DeviceControlItem): (() => void)[] {
+  if (isOffline(state, gateway)) throw offline(gateway.tiroName);
   const units = item.iuCtrlInfo.map(({ systemNo, iuNo, ctrlJson }) => {
     const unit = gateway.iuList?.find((one) => one.systemNo === systemNo && one.iuNo === iuNo);
-    if (!unit) throw new Refusal('204', '设备不在该家庭中', 'The device is not in this home');
+    if (!unit) throw notInHome();
     const reaction = react(unit, state.units[unit.iuId.toUpperCase()], ctrlJson);
     if (typeof reaction === 'string') throw new Refusal('400', reaction, `${unit.iuName} cannot do this`);
     return () => unitReports(state, unit.iuId, reaction);
   });
   const accessories = item.plcCtrlInfo.map(({ plcCode, ctrlJson }) => {
     const accessory = gateway.plcList?.find((one) => one.plcCode === plcCode);
-    if (!accessory) throw new Refusal('204', '设备不在该家庭中', 'The device is not in this home');
+    if (!accessory) throw notInHome();
+    if (!state.accessories[plcCode].onlineFlg) throw offline(accessory.plcName);
     const ways = (waysOf[accessory.plcType] ?? []).filter((way) => ctrlJson[way] !== undefined);
     return () =>
       accessoryReports(state, plcCode, Object.fromEntries(ways.map((way) => [way, Number(ctrlJson[way])])));
@@ -58,9 +61,11 @@ function accept(state: CloudState, gateways: GatewayRecord[], changes: (() => vo
     if (!wasReset) changes.forEach((change) => change());
   };
   setTimeout(report, state.reactionTime).unref();
-  const acks = gateways.map(({ tiroCode }): ControlAck => {
+  const acks = gateways.map((gateway): ControlAck => {
+    const { tiroCode } = gateway;
     const vxiotToken = randomUUID();
-    state.commands[vxiotToken] = { tiroCode, asked: 0, result: { moduleResult: '2' } };
+    const result = { moduleResult: isOffline(state, gateway) ? '1' : '2' };
+    state.commands[vxiotToken] = { tiroCode, asked: 0, result };
     return { tiroCode, vxiotToken };
   });
   return ok(acks, '命令已发送', 'Command sent');
@@ -74,22 +79,17 @@ export const commandPaths: Handlers = {
     return accept(state, gateways, changes);
   },
 
-  /** Switches off every indoor unit behind the gateways. */
+  /** Switches off every indoor unit behind those of the gateways that can be reached. */
   'POST /api/appcontrol/cmds/batchControl': (
     request: CloudRequest<{ homeId: number; controlList: { tiroCode: string }[] }>,
   ) => {
     const { state, body } = request;
     const gateways = addressees(request, body.controlList);
-    const units = gateways.flatMap(({ iuList }) => iuList ?? []);
-    return accept(
-      state,
-      gateways,
-      units.map(
-        ({ iuId }) =>
-          () =>
-            unitReports(state, iuId, { iu28Onoff: 0 }),
-      ),
-    );
+    const units = gateways
+      .filter((gateway) => !isOffline(state, gateway))
+      .flatMap(({ iuList }) => iuList ?? []);
+    const switchOff = () => units.forEach(({ iuId }) => unitReports(state, iuId, { iu28Onoff: 0 }));
+    return accept(state, gateways, [switchOff]);
   },
 
   'POST /api/appcontrol/cmds/ctrlResult': ({ state, body }: CloudRequest<{ tokenList: ControlAck[] }>) => {
@@ -107,9 +107,9 @@ export const commandPaths: Handlers = {
       tiroCode,
       online: state.offlineGateways.includes(tiroCode) ? 0 : 1,
     }));
-    const offline = data.filter(({ online }) => !online);
-    if (!offline.length) return ok(data, '室外机已恢复在线', 'The outdoor unit is online again');
-    const names = offline.map(({ tiroCode }) => nameOf(state, tiroCode)).join('、');
+    const silent = data.filter(({ online }) => !online);
+    if (!silent.length) return ok(data, '室外机已恢复在线', 'The outdoor unit is online again');
+    const names = silent.map(({ tiroCode }) => nameOf(state, tiroCode)).join('、');
     throw new Refusal(
       '209',
       `${names}已离线，请检查电源和信号`,

@@ -7,6 +7,8 @@ import { homeOf } from './homes.ts';
 const LINKAGE_TYPES = 'GHJK';
 /** What the keys of a scene panel can run. */
 const PANEL_TYPES = '12345ABDE';
+/** Leaving and coming home are favourites from the start. */
+const FAVORITE_TYPES = '12';
 
 interface Switch {
   openFlg: string;
@@ -42,7 +44,7 @@ export const scenePaths: Handlers = {
   'POST /api/apptimer/homes/:homeId/smarts': (request: CloudRequest<Partial<SmartScene>>) => {
     const home = homeOf(request);
     const scenes = (home.smartList ??= []);
-    const { smartName, type, timeRule = '', favoriteFlg = '1', iuList = [], plcList = [] } = request.body;
+    const { smartName, type, timeRule = '', iuList = [], plcList = [] } = request.body;
     if (!smartName || !type) throw new Refusal('400', '参数有误', 'Parameter error');
     if (scenes.some((scene) => scene.smartName === smartName && scene.type === type))
       throw new Refusal('214', '场景已存在', 'This scene exists');
@@ -51,6 +53,7 @@ export const scenePaths: Handlers = {
       .map(({ smartId }) => Number(smartId));
     const smartId = Math.max(...everyId) + 1;
     const updateTime = Date.now();
+    const favoriteFlg = request.body.favoriteFlg ?? (FAVORITE_TYPES.includes(type) ? '1' : '0');
     scenes.push({
       smartId,
       smartName,

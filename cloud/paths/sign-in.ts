@@ -120,10 +120,8 @@ export const signInPaths: Handlers = {
     return signIn(request, account);
   },
 
-  'POST /logout': ({ state, account }) => {
-    for (const [token, userId] of Object.entries(state.sessions)) {
-      if (userId === account?.user.userId) delete state.sessions[token];
-    }
+  'POST /logout': ({ state, token }) => {
+    delete state.sessions[token];
     return ok();
   },
 

@@ -26,7 +26,7 @@ export const courtyard = (now: number): HomeSketch => ({
   name: '云栖小院',
   place: xihu,
   members: [zhixia, { userId: 504, userName: '陈屿' }],
-  rooms: ['客厅', '主卧', '儿童房', '书房', '餐厅', '阁楼'],
+  rooms: ['客厅', '主卧', '儿童房', '书房', '餐厅', '影音室', '阁楼'],
   gateways: [
     {
       code: '861500041001001',
@@ -91,6 +91,12 @@ export const courtyard = (now: number): HomeSketch => ({
       offline: true,
       units: [{ name: '阁楼空调', room: '阁楼', model: 'coolingOnly' }],
     },
+    {
+      code: '861500041001003',
+      name: '二楼空调机组',
+      units: [{ name: '影音室空调', room: '影音室', model: 'cassette', status: { iu28Onoff: 0 } }],
+      accessories: [{ name: '影音室灯', room: '影音室', type: 2, ways: ['顶灯'] }],
+    },
   ],
   monitors: [{ boxCode: '582d34', boxName: '青萍空气检测仪', subType: '1201', room: '客厅' }],
   pillows: [{ deviceMac: 'C4:64:E3:10:01:01', deviceName: '知夏的枕头', deviceType: '3', room: '主卧' }],
@@ -100,7 +106,7 @@ export const courtyard = (now: number): HomeSketch => ({
       name: '安心离家',
       type: '1',
       favorite: true,
-      units: { 沙发区空调: { onoff: 0 }, 床头空调: { onoff: 0 }, 餐桌空调: { onoff: 0 } },
+      units: { 沙发区空调: { onoff: 0 }, 床头空调: { onoff: 0 }, 影音室空调: { onoff: 0 } },
       accessories: { 客厅灯: { onoffLamp1: 0, onoffLamp2: 0 }, 加湿器插座: { onoffPlug: 0 } },
     },
     {

@@ -5,31 +5,18 @@ export type UnitModel = Omit<
   'iuId' | 'tiroCode' | 'systemNo' | 'iuNo' | 'iuName' | 'iuSn' | 'groupName' | 'updateTime'
 >;
 
-/** A text of `length` characters, all `rest` but those at the given places. */
-const characters = (length: number, rest: '0' | '1', places: number[]) =>
-  Array.from({ length }, (_, place) => (places.includes(place) ? (rest === '0' ? '1' : '0') : rest)).join('');
+/** A text of zeros with ones at the given places, or the reverse; places count from the right. */
+const bits = (length: number, rest: '0' | '1', places: number[]) =>
+  Array.from({ length }, (_, index) => (places.includes(length - 1 - index) ? 1 - Number(rest) : rest)).join(
+    '',
+  );
 
-/** Register 19: the numbers of the extra functions, counted from the right. */
-const functions = (...slots: number[]) =>
-  characters(
-    16,
-    '0',
-    slots.map((slot) => 15 - slot),
-  );
-/** Register 21: the fan-speed codes. */
-const speeds = (...codes: number[]) =>
-  characters(
-    8,
-    '1',
-    codes.map((code) => 8 - code),
-  );
-/** Register 22: the places of cool, dry, fan, heat and auto, in this order, counted from the right. */
-const modes = (...places: number[]) =>
-  characters(
-    8,
-    '1',
-    places.map((place) => 7 - place),
-  );
+/** Register 19: the numbers of the extra functions. */
+const functions = (...slots: number[]) => bits(16, '0', slots);
+/** Register 21: the fan-speed codes; automatic, 0, has no place there. */
+const speeds = (...codes: number[]) => bits(9, '1', codes).slice(0, 8);
+/** Register 22: the places of cool, dry, fan, heat and auto, in this order. */
+const modes = (...places: number[]) => bits(8, '1', places);
 
 /** Registers 57 to 66, of which the installer's restrictions matter. */
 function restrictions(
