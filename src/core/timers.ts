@@ -3,19 +3,21 @@ import { DestroyRef, inject } from '@angular/core';
 type Timer = ReturnType<typeof setTimeout>;
 
 /**
- * The timers of one page or service: all of them end with it. Made while that page or service is being created.
+ * The timers of one page or service: all of them end with it, and none starts after its end. Made while that page or service is being created.
  * A timer that is given a name replaces the running one of that name.
  */
 export class Timers {
   private readonly running = new Map<string | symbol, Timer>();
+  private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.stopAll());
+    this.destroyRef.onDestroy(() => this.stopAll());
   }
 
   /** Does something once, `ms` from now. */
   after(ms: number, action: () => void, name: string | symbol = Symbol()): void {
     this.stop(name);
+    if (this.destroyRef.destroyed) return;
     const timer = setTimeout(() => {
       this.running.delete(name);
       action();
@@ -26,6 +28,7 @@ export class Timers {
   /** Does something every `ms`, for the first time after that time. */
   every(ms: number, action: () => void, name: string | symbol = Symbol()): void {
     this.stop(name);
+    if (this.destroyRef.destroyed) return;
     this.running.set(name, setInterval(action, ms));
   }
 
