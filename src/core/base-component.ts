@@ -64,6 +64,12 @@ export abstract class BaseComponent {
     this.loader.hide();
   }
 
+  /** Waits for a request with the page covered. A failed one brings nothing back: the user has been told by then. */
+  protected async whileLoading<T>(request: Promise<T>): Promise<T | undefined> {
+    this.showLoader();
+    return request.catch(() => undefined).finally(() => this.hideLoader());
+  }
+
   protected async showAlert(message: string): Promise<void> {
     await this.ask({
       title: this.text('COMMON.ALERT_TITLE'),
