@@ -7,12 +7,11 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { DomSanitizer } from '@angular/platform-browser';
 import { TranslatePipe } from '@ngx-translate/core';
-import DOMPurify from 'dompurify';
 import type { DialogAnswer, DialogOptions } from '../../core/dialogs';
 import { Overlay } from '../../core/overlays';
 import { Timers } from '../../core/timers';
+import { MarkupComponent } from '../markup/markup.component';
 import { PictureComponent } from '../picture/picture.component';
 
 const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success: 'icon_ok' };
@@ -20,7 +19,7 @@ const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success
 @Component({
   selector: 'app-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, TranslatePipe],
+  imports: [MarkupComponent, PictureComponent, TranslatePipe],
   templateUrl: './dialog.component.html',
   styleUrl: './dialog.component.scss',
 })
@@ -28,17 +27,11 @@ export class DialogComponent implements OnInit {
   readonly options = input.required<DialogOptions>();
   protected readonly typed = signal<string | undefined>(undefined);
   private readonly overlay = inject<Overlay<DialogAnswer>>(Overlay);
-  private readonly sanitizer = inject(DomSanitizer);
   private readonly timers = new Timers();
 
   protected readonly markPicture = computed(() => {
     const mark = this.options().mark;
     return mark && (MARK_PICTURES[mark] ?? mark);
-  });
-
-  protected readonly content = computed(() => {
-    const clean = DOMPurify.sanitize(this.options().content ?? '', { FORBID_TAGS: ['style', 'form'] });
-    return this.sanitizer.bypassSecurityTrustHtml(clean);
   });
 
   ngOnInit(): void {
