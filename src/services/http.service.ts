@@ -6,6 +6,7 @@ import { Navigation } from '../core/navigation';
 import type { ResponseEnvelope } from '../core/records/session';
 import { settings } from '../core/settings';
 import { StaticVariable } from '../core/static-variable';
+import { LogFile } from '../platform/log-file';
 import { Phone } from '../platform/phone';
 import { CommonService } from './common.service';
 import { HttpError } from './http-error';
@@ -40,6 +41,7 @@ export class HttpService {
   private readonly navigation = inject(Navigation);
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
+  private readonly logFile = inject(LogFile);
   private readonly newVersionAlert = inject(NewVersionAlert);
 
   httpGet<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
@@ -136,7 +138,7 @@ export class HttpService {
 
   private showNetworkAlert(error: HttpError): void {
     StaticVariable.showNetError = true;
-    this.phone.writeLog(error.message);
+    this.logFile.write(error.message);
     void this.dialogs.ask({
       title: this.translate.instant('COMMON.ALERT_TITLE'),
       message: this.translate.instant('COMMON.NETWORK_ERROR'),

@@ -1,0 +1,24 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+
+/** The app goes to the background, comes back and ends. */
+@Injectable({ providedIn: 'root' })
+export class AppLife {
+  readonly paused: Observable<void> = heard('pause');
+  readonly resumed: Observable<void> = heard('resume');
+
+  /** Closes the app. Fails where it cannot close itself, as in a browser. */
+  async exit(): Promise<void> {
+    const { App } = await import('@capacitor/app');
+    await App.exitApp();
+  }
+}
+
+function heard(event: 'pause' | 'resume'): Observable<void> {
+  return new Observable((listener) => {
+    const listening = import('@capacitor/app').then(({ App }) =>
+      App.addListener(event as 'pause', () => listener.next()),
+    );
+    return () => void listening.then((handle) => handle.remove());
+  });
+}

@@ -1,0 +1,20 @@
+import { Injectable } from '@angular/core';
+
+/** Ways out of the app. */
+@Injectable({ providedIn: 'root' })
+export class Links {
+  /** Opens a web page beside the app. Anything that is not a web page is ignored. */
+  open(address: string): void {
+    if (/^https?:\/\//i.test(address)) window.open(address, '_blank', 'noopener');
+  }
+
+  /** Leaves for another app, such as the phone's store. */
+  leaveFor(address: string): void {
+    location.href = address;
+  }
+
+  /** Brings up the dialler with the number typed in. */
+  dial(number: string): void {
+    location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
+  }
+}

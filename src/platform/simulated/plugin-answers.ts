@@ -1,0 +1,36 @@
+import type { PluginOperation } from '../net-udp-plugin';
+import type { PluginAnswer, SimulatedPhone } from './simulated-phone';
+
+const granted = (isGranted: boolean) => ({ code: isGranted ? 1 : 0 });
+
+/** How the own plugin answers by default. Operations that are missing here do nothing and say that all went well. */
+export function pluginAnswers(phone: SimulatedPhone): { [K in PluginOperation]?: PluginAnswer<K> } {
+  return {
+    checkIOSAuthorization: ([name], ok) => {
+      if (name === 'location') ok(phone.locationServices ? phone.location : 'ServiceOff');
+      else ok(name === 'camera' ? phone.camera : phone.microphone);
+    },
+    checkAndroidAuthorization: ([name], ok) => ok(granted(phone.has(name as 'CAMERA'))),
+    isLocationEnabled: (_, ok) => ok({ isLocationEnabled: phone.locationServices }),
+    getLocation: (_, ok) => ok({ altitude: 12 }),
+    writeLog: ([line]) => phone.log.push(String(line)),
+    exitApp: (_, ok) => {
+      phone.hasExited = true;
+      ok(undefined);
+    },
+    sendNotification: ([title, content, , homeId], ok) => {
+      const close = () => ok({ method: 'close', homeId: homeId as number });
+      phone.notifications.push({
+        title: String(title),
+        content: String(content),
+        homeId: homeId as number,
+        close,
+      });
+    },
+    versionCheck: (_, ok, error) => (phone.storeVersion ? ok(phone.storeVersion) : error('false')),
+    networkByIOS: ([address], ok, error) =>
+      void fetch(String(address))
+        .then((reply) => reply.json())
+        .then(ok, error),
+  };
+}

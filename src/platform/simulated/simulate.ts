@@ -1,0 +1,46 @@
+import { Injectable, type Provider, inject } from '@angular/core';
+import { AppLife } from '../app-life';
+import { Bridge } from '../bridge';
+import { Phone } from '../phone';
+import { SimulatedBridge } from './simulated-bridge';
+import { SimulatedPhone } from './simulated-phone';
+
+@Injectable()
+class SimulatedPhoneInfo extends Phone {
+  private readonly phone = inject(SimulatedPhone);
+  override readonly kind = this.phone.kind;
+  override versionNumber = async () => this.phone.versionNumber;
+  override versionCode = async () => this.phone.versionCode;
+  override osVersion = async () => this.phone.osVersion;
+  override deviceId = async () => this.phone.deviceId;
+  override async preferredLanguage(): Promise<string> {
+    if (!this.phone.preferredLanguage) throw new Error('The phone cannot tell its language.');
+    return this.phone.preferredLanguage;
+  }
+}
+
+@Injectable()
+class SimulatedAppLife extends AppLife {
+  private readonly phone = inject(SimulatedPhone);
+  override readonly paused = this.phone.events.paused;
+  override readonly resumed = this.phone.events.resumed;
+  override exit = async () => void (this.phone.hasExited = true);
+}
+
+/** Puts a simulated phone under the app. A test may pass the phone itself to play with it. */
+export function simulate(phone: SimulatedPhone): Provider[] {
+  return [
+    { provide: SimulatedPhone, useValue: phone },
+    { provide: Phone, useClass: SimulatedPhoneInfo },
+    { provide: AppLife, useClass: SimulatedAppLife },
+    { provide: Bridge, useClass: SimulatedBridge },
+  ];
+}
+
+/** For the browser: makes the phone that the address asks for and hands it to whoever wants to play with it. */
+export function simulateFor(kind: 'android' | 'ios'): Provider[] {
+  const page = window as { phone?: Partial<SimulatedPhone> };
+  const phone = new SimulatedPhone(kind, page.phone);
+  page.phone = phone;
+  return simulate(phone);
+}

@@ -1,0 +1,135 @@
+import { Subject } from 'rxjs';
+import type { AndroidPermission } from '../android-permissions';
+import type { AppleIdentity } from '../apple-sign-in';
+import type { PluginAnswers, PluginOperation, StoreVersionInfo } from '../net-udp-plugin';
+import type { PositionFix } from '../position';
+import type { PushMessage } from '../push-client';
+
+/** Answers a call of the own plugin in place of the defaults. It may answer several times, or never. */
+export type PluginAnswer<K extends PluginOperation = PluginOperation> = (
+  args: unknown[],
+  ok: (answer: K extends keyof PluginAnswers ? PluginAnswers[K] : unknown) => void,
+  error: (error: unknown) => void,
+) => void;
+
+export interface ShownNotification {
+  title: string;
+  content: string;
+  homeId: number | string;
+  /** What its close action does: the user wants that home's units off. */
+  close(): void;
+}
+
+const AT_HOME: PositionFix = {
+  latitude: 30.1802,
+  longitude: 120.0931,
+  province: '浙江省',
+  city: '杭州市',
+  district: '西湖区',
+  street: '云栖路',
+  locationDescribe: '在云栖小镇附近',
+};
+
+/**
+ * The phone that a browser plays with `?phone=android` or `?phone=ios` in the address; tests and curious people reach
+ * it as `window.phone`. As it is, everything is granted, installed and answered. Whatever a test puts into
+ * `window.phone` before the app starts (`page.addInitScript`) takes the place of the defaults.
+ *
+ * Where a member is a list of answers, each question takes the next one, and the last one stays.
+ */
+export class SimulatedPhone {
+  // What it is
+  versionNumber = '2.1.99';
+  versionCode = '20199';
+  osVersion: string;
+  deviceId = 'simulated-phone';
+  /** Empty: the phone cannot tell. */
+  preferredLanguage = 'zh-CN';
+
+  // What the user allows
+  locationServices = true;
+  location: 'NotDetermined' | 'Denied' | 'WhenInUse' | 'Always' = 'Always';
+  camera = true;
+  microphone = true;
+  phoneState = true;
+  storage = true;
+
+  // Where it is. No position at all: every fix fails.
+  positions: Partial<PositionFix>[] = [AT_HOME];
+
+  // WeChat and Apple. An empty code or no identity: the user refuses.
+  weChatInstalled = true;
+  weChatCodes = ['13800138000'];
+  appleIdentity?: AppleIdentity = {
+    user: 'apple-13800138000',
+    identityToken: 'identity-token',
+    authorizationCode: 'authorization-code',
+  };
+
+  // The push service
+  /** An empty text: no id yet. */
+  registrationIds = ['simulated-registration-id'];
+  alias = '';
+  tags: string[] = [];
+  /** So many of the next requests for an alias or tags fail. */
+  pushFailures = 0;
+  badge = 0;
+
+  /** What the iOS store offers, if anything. */
+  storeVersion?: StoreVersionInfo;
+
+  // What the app did to it
+  readonly notifications: ShownNotification[] = [];
+  readonly log: string[] = [];
+  /** Every other call of the own plugin by the name of its operation, such as "toLocationSetting". */
+  readonly calls: { operation: string; args: unknown[] }[] = [];
+  hasExited = false;
+
+  /** Own answers of the plugin by operation, for scans and the like. */
+  answers: { [K in PluginOperation]?: PluginAnswer<K> } = {};
+
+  readonly events = {
+    paused: new Subject<void>(),
+    resumed: new Subject<void>(),
+    notificationOpened: new Subject<PushMessage>(),
+    notificationReceived: new Subject<PushMessage>(),
+    messageReceived: new Subject<PushMessage>(),
+  };
+
+  constructor(
+    readonly kind: 'android' | 'ios',
+    settings: Partial<SimulatedPhone> = {},
+  ) {
+    this.osVersion = kind === 'ios' ? '17.4' : '14';
+    Object.assign(this, settings);
+  }
+
+  // What can happen to it
+  pause = () => this.events.paused.next();
+  resume = () => this.events.resumed.next();
+  pressBack = () => void document.dispatchEvent(new Event('backbutton'));
+  showKeyboard = (keyboardHeight = 300) =>
+    void window.dispatchEvent(Object.assign(new Event('keyboardDidShow'), { keyboardHeight }));
+  hideKeyboard = () => void window.dispatchEvent(new Event('keyboardDidHide'));
+  /** A custom push message, which the app itself handles. */
+  receiveMessage = (message: PushMessage) => this.events.messageReceived.next(message);
+  /** A push notification, which the phone shows. */
+  receiveNotification = (notification: PushMessage) => this.events.notificationReceived.next(notification);
+  openNotification = (notification: PushMessage) => this.events.notificationOpened.next(notification);
+
+  has(permission: AndroidPermission): boolean {
+    const granted: Record<AndroidPermission, boolean> = {
+      ACCESS_FINE_LOCATION: this.location === 'WhenInUse' || this.location === 'Always',
+      RECORD_AUDIO: this.microphone,
+      READ_PHONE_STATE: this.phoneState,
+      CAMERA: this.camera,
+      WRITE_EXTERNAL_STORAGE: this.storage,
+    };
+    return granted[permission];
+  }
+}
+
+/** The next answer of a list whose last one stays. */
+export function next<T>(answers: T[]): T | undefined {
+  return answers.length > 1 ? answers.shift() : answers[0];
+}

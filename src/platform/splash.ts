@@ -1,0 +1,10 @@
+import { Injectable } from '@angular/core';
+
+/** The picture that covers the app while it starts. It goes only when the app says so. */
+@Injectable({ providedIn: 'root' })
+export class Splash {
+  async hide(): Promise<void> {
+    const { SplashScreen } = await import('@capacitor/splash-screen');
+    await SplashScreen.hide();
+  }
+}
