@@ -54,6 +54,12 @@ export default defineConfig(
   {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      '@angular-eslint/template/label-has-associated-control': [
+        'error',
+        { controlComponents: ['app-toggle'] },
+      ],
+    },
   },
   ...Object.entries(folderMayNotImport).map(([folder, others]) => ({
     files: [`${folder}/**/*.ts`],

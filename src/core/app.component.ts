@@ -7,6 +7,9 @@ import { PageStackComponent } from './page-stack.component';
   selector: 'app-root',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonApp, PageStackComponent],
-  template: `<ion-app><app-page-stack root="LoginPage" [swipeBack]="false" /></ion-app>`,
+  template: `<ion-app><app-page-stack [root]="root" [swipeBack]="false" /></ion-app>`,
 })
-export class AppComponent {}
+export class AppComponent {
+  /** `#parts` in the address shows the shared parts while developing. */
+  protected readonly root = ngDevMode && location.hash === '#parts' ? 'PartsPage' : 'LoginPage';
+}

@@ -52,6 +52,9 @@ export const pages = {
   RepairPage: planned,
   ReservationMaintenancePage: planned,
   DeviceMessagePage: planned,
+
+  /** Every shared part in its states. The release build leaves it out. */
+  PartsPage: ngDevMode ? () => import('../view/parts/parts.page').then((m) => m.PartsPage) : planned,
 };
 export type PageName = keyof typeof pages;
 

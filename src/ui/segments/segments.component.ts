@@ -1,0 +1,82 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  inject,
+  input,
+  model,
+} from '@angular/core';
+
+const NEIGHBOUR = 28;
+
+/**
+ * One entry chosen out of a few: `titles` with a short line under the chosen one, a `strip` of any length with a pill
+ * behind it, or a `trough` with a slider for two or three.
+ */
+@Component({
+  selector: 'app-segments',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (entry of entries(); track $index) {
+      @let chosen = $index === selected();
+      <button
+        type="button"
+        role="tab"
+        [attr.aria-selected]="chosen"
+        [tabIndex]="chosen ? 0 : -1"
+        (click)="selected.set($index)"
+      >
+        <span [attr.data-text]="entry">{{ entry }}</span>
+      </button>
+    }
+  `,
+  styleUrl: './segments.component.scss',
+  host: {
+    role: 'tablist',
+    '[class]': 'look()',
+    '[style.--at]': 'selected()',
+    '[style.--count]': 'entries().length',
+    '(keydown.arrowLeft)': 'move(-1, $event)',
+    '(keydown.arrowRight)': 'move(1, $event)',
+  },
+})
+export class SegmentsComponent {
+  readonly entries = input.required<readonly string[]>();
+  /** The index of the chosen entry. */
+  readonly selected = model(0);
+  readonly look = input<'titles' | 'strip' | 'trough'>('strip');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    let behavior: ScrollBehavior = 'instant';
+    afterRenderEffect(() => {
+      this.entries();
+      this.bringIntoSight(this.selected(), behavior);
+      behavior = 'auto';
+    });
+  }
+
+  protected move(step: number, key: Event): void {
+    const next = this.selected() + step;
+    if (next < 0 || next >= this.entries().length) return;
+    key.preventDefault();
+    this.selected.set(next);
+    this.buttonAt(next)?.focus({ preventScroll: true });
+  }
+
+  /** Also shows a little of the neighbour, which says that there is more. */
+  private bringIntoSight(index: number, behavior: ScrollBehavior): void {
+    const button = this.buttonAt(index);
+    if (!button) return;
+    const { scrollLeft, clientWidth } = this.element;
+    const before = button.offsetLeft - NEIGHBOUR;
+    const after = button.offsetLeft + button.offsetWidth + NEIGHBOUR - clientWidth;
+    const left = Math.min(Math.max(scrollLeft, after), before);
+    if (left !== scrollLeft) this.element.scrollTo({ left, behavior });
+  }
+
+  private buttonAt(index: number): HTMLElement | undefined {
+    return this.element.querySelectorAll('button')[index];
+  }
+}
