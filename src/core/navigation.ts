@@ -28,6 +28,11 @@ export class Navigation {
     return this.activeStack()?.top()?.name;
   }
 
+  /** The stack that this page is on, whether it shows or not. */
+  stackOf(page: PageName): PageStack | undefined {
+    return [...this.stacks.keys()].find((stack) => stack.has(page));
+  }
+
   /** The stack of the page that lies over all others, where one does. */
   private overlaid(): PageStack | undefined {
     return [...this.stacks].findLast(

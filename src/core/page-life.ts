@@ -1,40 +1,44 @@
 /** The four moments of a page's life that `ion-nav` tells it of. */
 export type LifeEvent = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
 
-const LIFE_EVENTS: LifeEvent[] = [
+export const LIFE_EVENTS: LifeEvent[] = [
   'ionViewWillEnter',
   'ionViewDidEnter',
   'ionViewWillLeave',
   'ionViewDidLeave',
 ];
 
-const lastHeard = new WeakMap<EventTarget, LifeEvent>();
-
-if (typeof document !== 'undefined') {
-  for (const life of LIFE_EVENTS) {
-    // The events do not bubble, but they pass the document on their way down.
-    document.addEventListener(life, ({ target }) => target && lastHeard.set(target, life), { capture: true });
-  }
-}
-
-const comesAfter: Record<LifeEvent, LifeEvent[]> = {
-  ionViewWillEnter: ['ionViewWillLeave', 'ionViewDidLeave'],
-  ionViewDidEnter: ['ionViewWillEnter', 'ionViewWillLeave', 'ionViewDidLeave'],
+const comesAfter: Record<LifeEvent, (LifeEvent | undefined)[]> = {
+  ionViewWillEnter: [undefined, 'ionViewWillLeave', 'ionViewDidLeave'],
+  ionViewDidEnter: [undefined, 'ionViewWillEnter', 'ionViewWillLeave', 'ionViewDidLeave'],
   ionViewWillLeave: ['ionViewWillEnter', 'ionViewDidEnter'],
   ionViewDidLeave: ['ionViewWillLeave', 'ionViewDidEnter', 'ionViewWillEnter'],
 };
 
+const lastHeard = new WeakMap<EventTarget, LifeEvent>();
+
 /**
- * Tells a page what happens to the page that holds its stack. A page that has already heard it from its own
- * stack (because it was opened in the same moment) does not hear it twice.
+ * A page hears of its life from its own stack and from the pages that hold this stack. Each moment reaches it once:
+ * the events do not bubble, but they pass the document on their way down.
  */
-export function tellPage(page: Element | undefined, life: LifeEvent): void {
-  const last = page && lastHeard.get(page);
-  if (last && comesAfter[life].includes(last)) page.dispatchEvent(new CustomEvent(life));
+function pass(event: Event): void {
+  const page = event.target!;
+  const life = event.type as LifeEvent;
+  if (comesAfter[life].includes(lastHeard.get(page))) lastHeard.set(page, life);
+  else event.stopImmediatePropagation();
 }
 
-/** Whether the page shows, or is about to. */
-export function isEntered(page: Element): boolean {
-  const last = lastHeard.get(page);
-  return last === 'ionViewWillEnter' || last === 'ionViewDidEnter';
+if (typeof document !== 'undefined') {
+  for (const life of LIFE_EVENTS) document.addEventListener(life, pass, { capture: true });
+}
+
+/** Tells a page what happens to the page that holds its stack. One that has not entered yet hears it from its own. */
+export function tellPage(page: Element | undefined, life: LifeEvent): void {
+  if (page && lastHeard.has(page)) page.dispatchEvent(new CustomEvent(life));
+}
+
+/** Makes up for what a page has missed: its stack does not tell of a swipe that was given up half-way. */
+export function settlePage(page: Element, shows: boolean): void {
+  tellPage(page, shows ? 'ionViewWillEnter' : 'ionViewWillLeave');
+  tellPage(page, shows ? 'ionViewDidEnter' : 'ionViewDidLeave');
 }

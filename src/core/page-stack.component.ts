@@ -3,17 +3,23 @@ import {
   Component,
   ElementRef,
   afterNextRender,
+  effect,
   inject,
   input,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Navigation } from './navigation';
-import { type LifeEvent, tellPage } from './page-life';
+import { Overlay } from './overlays';
+import { LIFE_EVENTS, type LifeEvent } from './page-life';
 import { PageStack } from './page-stack';
 import type { PageName } from './pages';
 
-/** Draws a stack of pages and provides it to them. */
+/**
+ * Draws a stack of pages and provides it to them. Inside a page or an overlay, its own pages also hear when that one
+ * enters and leaves.
+ */
 @Component({
   selector: 'app-page-stack',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -33,19 +39,36 @@ export class PageStackComponent {
   /** Leave unset for the phone's own habit. */
   readonly swipeBack = input<boolean | undefined>(undefined);
 
+  /** False while the place of this stack does not show, such as that of a tab that is not selected. */
+  readonly isShown = input(true);
+
   readonly stack = inject(PageStack);
   private readonly nav = viewChild.required('nav', { read: ElementRef<HTMLElement> });
+  private holderHasLeft = false;
 
   constructor() {
-    inject(Navigation).register(this.stack, inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const overlay = inject(Overlay, { optional: true });
+    inject(Navigation).register(this.stack, host);
     afterNextRender(() => {
-      this.stack.attach(this.nav().nativeElement);
+      const holder = host.closest('.ion-page');
+      for (const life of LIFE_EVENTS) holder?.addEventListener(life, () => this.passOn(life));
+      this.stack.attach(this.nav().nativeElement, overlay ? () => void overlay.close() : undefined);
       void this.stack.setRoot(this.root(), this.rootParams() as never);
+    });
+    effect(() => {
+      // What is left hears of it before what is entered.
+      if (this.isShown()) queueMicrotask(() => this.change('ionViewWillEnter', 'ionViewDidEnter'));
+      else untracked(() => this.change('ionViewWillLeave', 'ionViewDidLeave'));
     });
   }
 
-  /** A page that holds this stack passes its own life events on here. */
-  tell(life: LifeEvent): void {
-    tellPage(this.stack.top()?.element, life);
+  private passOn(life: LifeEvent): void {
+    this.holderHasLeft = life === 'ionViewWillLeave' || life === 'ionViewDidLeave';
+    if (this.isShown()) this.stack.tell(life);
+  }
+
+  private change(...lives: LifeEvent[]): void {
+    if (!this.holderHasLeft) lives.forEach((life) => this.stack.tell(life));
   }
 }

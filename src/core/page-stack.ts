@@ -1,4 +1,5 @@
 import { Injectable, computed, signal } from '@angular/core';
+import { type LifeEvent, settlePage, tellPage } from './page-life';
 import { type PageName, type PageParams, pages } from './pages';
 
 /** The parts of `ion-nav` that are used here. */
@@ -27,24 +28,24 @@ export class PageStack {
   private readonly open = signal<OpenPage[]>([]);
   readonly top = computed(() => this.open().at(-1));
   readonly depth = computed(() => this.open().length);
+  /** Whether there is a way back: to the page below, or out of what lies over the other pages. */
+  readonly hasWayBack = computed(() => this.depth() > 1 || !!this.leave);
 
   private nav!: Nav;
   private queue: Promise<unknown> = Promise.resolve();
   private readonly onTheirWay = new Set<PageName>();
   private readonly names = new WeakMap<HTMLElement, PageName>();
   private opening?: PageName;
-  private closeHolder?: () => void;
+  private popping?: Promise<void>;
+  private leave?: () => void;
+  private isCovered = false;
 
-  /** Called by the component that draws the stack. */
-  attach(nav: HTMLElement): void {
+  /** Called by the component that draws the stack. `leave` closes the whole stack, where that is possible. */
+  attach(nav: HTMLElement, leave?: () => void): void {
     this.nav = nav as Nav;
+    this.leave = leave;
     // Also heard when the user swipes back.
     nav.addEventListener('ionNavDidChange', () => void this.readOpenPages());
-  }
-
-  /** For what goes away together with its first page, such as a stack that lies over the others. */
-  endWith(closeHolder: () => void): void {
-    this.closeHolder = closeHolder;
   }
 
   setRoot<N extends PageName>(name: N, params?: PageParams<N>): Promise<void> {
@@ -62,9 +63,12 @@ export class PageStack {
     );
   }
 
-  /** Closes the page on top, if there is something below it. */
+  /** Closes the page on top. While that is on its way, a second tap closes nothing more. */
   pop(options: NavOptions = {}): Promise<void> {
-    return this.next(() => this.remove(this.open().length - 1, 1, options));
+    this.popping ??= this.next(() => this.remove(this.open().length - 1, 1, options)).finally(
+      () => (this.popping = undefined),
+    );
+    return this.popping;
   }
 
   /** Closes this page and only this page, wherever it is by now. */
@@ -96,6 +100,16 @@ export class PageStack {
     return this.top()?.element === page;
   }
 
+  has(name: PageName): boolean {
+    return this.open().some((page) => page.name === name);
+  }
+
+  /** The page that holds this stack passes its own life events on here. */
+  tell(life: LifeEvent): void {
+    this.isCovered = life === 'ionViewWillLeave' || life === 'ionViewDidLeave';
+    tellPage(this.top()?.element, life);
+  }
+
   private async insert(name: PageName, open: (page: unknown) => Promise<boolean>): Promise<void> {
     const page = await pages[name]();
     this.opening = name;
@@ -103,9 +117,9 @@ export class PageStack {
     await this.readOpenPages();
   }
 
-  /** The root page stays, whatever is asked; at most the whole stack goes. */
+  /** The root page stays, whatever is asked, unless the whole stack can go with it. */
   private async remove(start: number, count: number, options: NavOptions = {}): Promise<void> {
-    if (start === 0) this.closeHolder?.();
+    if (start === 0 && this.open().length === 1) this.leave?.();
     if (start < 1 || count < 1) return;
     await this.nav.removeIndex(start, count, options);
     await this.readOpenPages();
@@ -126,5 +140,6 @@ export class PageStack {
       open.push({ element, name: this.names.get(element)! });
     }
     this.open.set(open);
+    for (const { element } of open) settlePage(element, this.isOnTop(element) && !this.isCovered);
   }
 }

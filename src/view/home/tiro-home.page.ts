@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
 import { PageStackComponent } from '../../core/page-stack.component';
 
@@ -9,11 +9,4 @@ import { PageStackComponent } from '../../core/page-stack.component';
   imports: [PageStackComponent],
   template: `<app-page-stack root="TabsPage" />`,
 })
-export class TiroHomePage extends BaseComponent {
-  private readonly stack = viewChild.required(PageStackComponent);
-
-  ionViewWillEnter = () => this.stack().tell('ionViewWillEnter');
-  ionViewDidEnter = () => this.stack().tell('ionViewDidEnter');
-  ionViewWillLeave = () => this.stack().tell('ionViewWillLeave');
-  ionViewDidLeave = () => this.stack().tell('ionViewDidLeave');
-}
+export class TiroHomePage extends BaseComponent {}

@@ -9,7 +9,7 @@ import { PageHeaderComponent } from '../../ui/page-header/page-header.component'
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PageHeaderComponent, TranslatePipe],
   template: `
-    <app-page-header [hasBack]="pages.depth() > 1" />
+    <app-page-header [hasBack]="pages.hasWayBack()" />
     <p class="planned">{{ 'PLANNED' | translate }}</p>
   `,
   styles: `
