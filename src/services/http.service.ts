@@ -7,14 +7,17 @@ import type { ResponseEnvelope } from '../core/records/session';
 import { settings } from '../core/settings';
 import { StaticVariable } from '../core/static-variable';
 import { LogFile } from '../platform/log-file';
-import { Phone } from '../platform/phone';
+import { Phone, runsInShell } from '../platform/phone';
+import { TextRequest } from '../platform/text-request';
 import { CommonService } from './common.service';
 import { HttpError } from './http-error';
+import { readScriptForm, runScript } from './jsonp';
 import { NewVersionAlert } from './new-version-alert';
 import { StorageService } from './storage.service';
 import { UrlService } from './url.service';
 
 const TIMEOUT = 60000;
+const SCRIPT_TIMEOUT = 5000;
 
 /** A GET or DELETE takes these as its second argument, a POST or PUT inside its body. */
 export interface RequestOptions {
@@ -42,6 +45,7 @@ export class HttpService {
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
   private readonly logFile = inject(LogFile);
+  private readonly textRequest = inject(TextRequest);
   private readonly newVersionAlert = inject(NewVersionAlert);
 
   httpGet<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
@@ -59,6 +63,30 @@ export class HttpService {
   httpDelete<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
     if (StaticVariable.isShowModel) return this.httpGet<T>(address, options);
     return this.send<T>({ method: 'DELETE', address, noNetTip: options?.noNetTip, timeout });
+  }
+
+  /** Asks an outside service that answers in the form of a script, which is read and never run where possible. */
+  async jsonp<T>(address: string, callback: string): Promise<T> {
+    try {
+      return await this.readScript<T>(address, callback);
+    } catch (reason) {
+      const kind = (reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport';
+      const error = new HttpError(kind, `GET ${address.split('?')[0]}`);
+      this.handleFailure(error, { method: 'GET', address });
+      throw error;
+    }
+  }
+
+  private async readScript<T>(address: string, callback: string): Promise<T> {
+    let text: string;
+    try {
+      text = await this.textRequest.get(address, SCRIPT_TIMEOUT);
+    } catch (reason) {
+      const mayRun = reason instanceof TypeError && !runsInShell() && address.startsWith('https:');
+      if (!mayRun) throw reason;
+      return runScript<T>(address, callback, SCRIPT_TIMEOUT);
+    }
+    return readScriptForm<T>(text, callback);
   }
 
   /** In demonstration mode nothing is written: the same local file answers. */

@@ -1,0 +1,81 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { ControlAck, ControlResult } from '../../core/records/command';
+import type { ResponseEnvelope } from '../../core/records/session';
+import { StaticVariable, milliseconds } from '../../core/static-variable';
+import { LogFile } from '../../platform/log-file';
+import { HttpService } from '../http.service';
+import { UrlService } from '../url.service';
+
+/** The service's own refusal; every other failure is a text for the user. */
+export type Refused = Pick<ResponseEnvelope, 'code' | 'message'>;
+
+const REFUSALS = ['201', '206', '207', '208', '212', '220'];
+const FAILED = '1';
+const DONE = '2';
+
+/** Whoever was told to wait gets the time to read it. */
+const READING_TIME = 2000;
+
+/** Follows device commands until the gateway reports them done or failed. */
+@Injectable({ providedIn: 'root' })
+export class CommandResult {
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly translate = inject(TranslateService);
+  private readonly logFile = inject(LogFile);
+
+  /** Answers `ok` or `fail` once, and `wait` before it when the result takes long. */
+  follow(
+    reply: ResponseEnvelope<ControlAck[]>,
+    ok: (message: string) => void,
+    fail: (reason: string | Refused) => void,
+    wait: (text: string) => void,
+  ): void {
+    const failure = this.translate.instant('CONTROL_FAIL') as string;
+    const ack = reply.data?.[0];
+    if (!ack) return fail(failure);
+
+    const { tiroCode, vxiotToken } = ack;
+    const body = { noNetTip: true, tokenList: [{ tiroCode, vxiotToken }] };
+    let isOver = false;
+    let isWaiting = false;
+
+    const end = () => {
+      isOver = true;
+      [endTimer, waitTimer, askTimer].forEach(clearTimeout);
+    };
+    const endWith = (answer: () => void) => {
+      end();
+      if (isWaiting) setTimeout(answer, READING_TIME);
+      else answer();
+    };
+    const judge = ({ code, message, data }: ResponseEnvelope<ControlResult[]>) => {
+      if (isOver) return;
+      const result = code === '200' ? String(data?.[0]?.moduleResult) : '';
+      if (result === DONE) endWith(() => ok(message));
+      if (result === FAILED) endWith(() => fail(failure));
+      if (REFUSALS.includes(code)) endWith(() => fail({ code, message }));
+    };
+    const ask = () =>
+      this.httpService
+        .httpPost<ControlResult[]>(this.urlService.getUrl('CONTROL_RESULT'), body)
+        .then(judge, (error: Error) => this.logFile.write(error.message));
+
+    const endTimer = setTimeout(
+      () => {
+        end();
+        fail(failure);
+      },
+      milliseconds(StaticVariable.ctrlTimeOut, 20),
+    );
+    const waitTimer = setTimeout(
+      () => {
+        isWaiting = true;
+        wait(this.translate.instant('CONTROL.CONTROL_WAIT'));
+      },
+      milliseconds(StaticVariable.ctrlRemindTime, 7),
+    );
+    const askTimer = setInterval(ask, milliseconds(StaticVariable.ctrlRefTime, 2));
+  }
+}

@@ -1,0 +1,184 @@
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
+import type { PhoneLocation } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { type AndroidPermission, AndroidPermissions } from '../../platform/android-permissions';
+import { LogFile } from '../../platform/log-file';
+import { NetUdpPlugin, type StoreVersionInfo } from '../../platform/net-udp-plugin';
+import { Phone } from '../../platform/phone';
+import { Position, type PositionFix } from '../../platform/position';
+import { CommandResult } from './command-result';
+import { GatewayWatch } from './gateway-watch';
+import { dealTiroCodeList } from './gateways';
+import { LeaveHomeReminder } from './leave-home/leave-home-reminder';
+import { PhoneLocator } from './phone-locator';
+import { screenScale } from './screen-scale';
+
+/** An entry of the user's devices for the speech service. */
+export interface SpokenDevice {
+  wifiID: string;
+  deviceID: string;
+  deviceType: string;
+  nickName: string;
+}
+
+/** How far an iOS phone allows something. Only "refused" is a no. */
+export type IosAuthorization = 'granted' | 'whenInUse' | 'NotDetermined' | 'refused';
+
+/** One answer of a plugin operation. */
+function answerOf<T>(operation: (ok: (answer: T) => void, error: (error: unknown) => void) => void) {
+  return new Promise<T>(operation);
+}
+
+/**
+ * The one service through which pages reach the phone. Questions are promises: they reject when the phone cannot
+ * answer, and always in a plain browser, which has no plugin to ask.
+ */
+@Injectable({ providedIn: 'root' })
+export class DeviceService {
+  private readonly plugin = inject(NetUdpPlugin);
+  private readonly permissions = inject(AndroidPermissions);
+  private readonly phone = inject(Phone);
+  private readonly position = inject(Position);
+  private readonly phoneLocator = inject(PhoneLocator);
+  private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly commandResult = inject(CommandResult);
+  private readonly leaveHomeReminder = inject(LeaveHomeReminder);
+  private readonly events = inject(EventBus);
+  private readonly logFile = inject(LogFile);
+
+  // Permissions
+
+  async checkIOSAuthorization(name: 'location' | 'camera' | 'micphone'): Promise<IosAuthorization> {
+    const answer = await answerOf<unknown>((...ask) => this.plugin.checkIOSAuthorization(name, ...ask));
+    if (name !== 'location') return answer ? 'granted' : 'refused';
+    // The leave-home reminder needs the position also while the app is not in use.
+    if (answer === 'Denied' || answer === 'WhenInUse') this.events.publish('leaveModeChange');
+    const allowed = { NotDetermined: 'NotDetermined', WhenInUse: 'whenInUse', Always: 'granted' } as const;
+    return allowed[answer as keyof typeof allowed] ?? 'refused';
+  }
+
+  getGPSPermissionTwo = () => this.checkAndroidAuthorization('ACCESS_FINE_LOCATION');
+  getAudioPermissionTwo = () => this.checkAndroidAuthorization('RECORD_AUDIO');
+  getPhoneStatePermission = () => this.checkAndroidAuthorization('READ_PHONE_STATE');
+  getCameraPermission = () => this.checkAndroidAuthorization('CAMERA');
+
+  async checkAndroidAuthorization(permission: AndroidPermission): Promise<boolean> {
+    const answer = await answerOf<{ code: number }>((...ask) =>
+      this.plugin.checkAndroidAuthorization(permission, ...ask),
+    );
+    return Number(answer?.code) === 1;
+  }
+
+  /** Whether pictures may be stored on the phone. Only Android asks the user. */
+  async getPer(): Promise<boolean> {
+    if (this.phone.isNotAndroid) return true;
+    const storage = 'WRITE_EXTERNAL_STORAGE';
+    return (await this.permissions.has(storage)) || (await this.permissions.request(storage));
+  }
+
+  /** Whether the phone's location services are on. A phone that cannot tell counts as off. */
+  async isLocationEnabled(): Promise<boolean> {
+    return new Promise((resolve) =>
+      this.plugin.isLocationEnabled(
+        (answer) => resolve(!!answer?.isLocationEnabled),
+        () => resolve(false),
+      ),
+    );
+  }
+
+  // Pages of the phone's settings
+
+  /** 0: the app's permissions. */
+  toSystemSettingPage = (page = 0) => this.tryTo(() => this.plugin.toSystemSettingPage(page));
+  /** The settings app; the way to permissions on iOS. */
+  toWifiSetting = () => this.tryTo(() => this.plugin.setNetWork());
+  toAppDetailPage = () => this.tryTo(() => this.plugin.toAppDetailPage());
+  toLocationSetting = () => this.tryTo(() => this.plugin.toLocationSetting());
+
+  // Position
+
+  /** With its address. Nothing when it was asked only a moment ago and no position has ever been found. */
+  theLocation = (): Promise<PhoneLocation | undefined> => this.phoneLocator.locate();
+  getSimpleLocation = (): Promise<PositionFix> => this.position.fix();
+  /** For the height above the sea. */
+  getLocation = () => answerOf<{ altitude: number }>((...ask) => this.plugin.getLocation('null', ...ask));
+
+  // Screen and log
+
+  /** Measures the screen once; turning the phone changes nothing. */
+  getPhoneScreenInfo(): void {
+    const { clientWidth: bodyWidth, clientHeight: bodyHeight } = document.body;
+    const { width: screenWidth, height: screenHeight } = screen;
+    const sizes = { bodyWidth, bodyHeight, screenWidth, screenHeight, pixelRatio: devicePixelRatio };
+    const { control, scan, other } = screenScale(sizes);
+    StaticVariable.SCREEN_HEIGHT = bodyHeight;
+    StaticVariable.SCREEN_RATIO = bodyWidth / bodyHeight;
+    StaticVariable.CONTROL_SCREEN_INDEX = control;
+    StaticVariable.SCAN_SCREEN_INDEX = scan;
+    StaticVariable.OTHER_SCREEN_INDEX = other;
+  }
+
+  writeLog = (text: string) => this.logFile.write(text);
+  setCanOutPutLog = () => this.tryTo(() => this.plugin.setCanOutPutLog());
+
+  // Speech
+
+  /** On iOS the answer is what was said, as JSON text; it comes after `endSpeech`. */
+  async startSpeech(serialNum: string): Promise<string> {
+    const deviceId = await this.phone.deviceId();
+    return answerOf((...ask) => this.plugin.startSpeech({ serialNum, deviceId }, ...ask));
+  }
+
+  /** On Android the answer is what was said. */
+  endSpeech = () =>
+    answerOf<{ speechResult: string; semanticResult: unknown }>((...ask) =>
+      this.plugin.endSpeech('null', ...ask),
+    );
+
+  /** Tells the speech service the names of the user's devices. */
+  async reportService(serialNum: string, deviceList: SpokenDevice[]): Promise<unknown> {
+    const deviceId = await this.phone.deviceId();
+    return answerOf((...ask) => this.plugin.reportDevices({ deviceList, deviceId, serialNum }, ...ask));
+  }
+
+  // Other things that only the phone can do
+
+  /** The text of a code in a picture that the user picks. */
+  getAlbumQRCode = () => answerOf<string>((...ask) => this.plugin.getAlbumQRCode(...ask));
+
+  /** A GET past the web view, whose answer is JSON. */
+  networkByIOS = <T>(url: string) =>
+    answerOf<T>((ok, error) => this.plugin.networkByIOS({ url }, (answer) => ok(answer as T), error));
+
+  /** What the iOS store offers; nothing when this version is the newest. */
+  async versionCheck(): Promise<StoreVersionInfo | undefined> {
+    return answerOf<StoreVersionInfo>((...ask) => this.plugin.versionCheck(...ask)).catch((error) => {
+      if (error === 'false') return undefined;
+      throw error;
+    });
+  }
+
+  // Gateways and commands
+
+  refreshStatus = () => this.gatewayWatch.start();
+  getTiroStatus = () => this.gatewayWatch.ask();
+  clearStatusTimer = () => this.gatewayWatch.stop();
+  dealTiroCodeList = dealTiroCodeList;
+  getControlResult: CommandResult['follow'] = (...command) => this.commandResult.follow(...command);
+
+  // Leave-home reminder
+
+  leaveMode = () => this.leaveHomeReminder.start();
+  stopLeaveMode = () => this.leaveHomeReminder.stop();
+  saveLeaveHomeDistanceList = (forget = false) => this.leaveHomeReminder.saveDistances(forget);
+
+  /** For what may fail without anybody waiting for it. */
+  private tryTo(act: () => void): void {
+    try {
+      act();
+    } catch (error) {
+      console.warn((error as Error).message);
+    }
+  }
+}

@@ -1,0 +1,101 @@
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
+import { sameId } from '../../core/ids';
+import type { GatewayOnline, GatewayRecord, HomeDetail } from '../../core/records/home';
+import type { ResponseEnvelope } from '../../core/records/session';
+import { StaticVariable, milliseconds } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import { LogFile } from '../../platform/log-file';
+import { CommonService } from '../common.service';
+import { HttpService } from '../http.service';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
+import { type OnlineEntry, dealTiroCodeList, gatewayEntries, isOffline } from './gateways';
+import { ServiceAlert } from './service-alert';
+
+/** Some gateway is offline; the list says which. */
+const SOME_OFFLINE = ['209', '210'];
+/** Errors that bring the list all the same. */
+const PERHAPS_WITH_LIST = ['400', '500'];
+
+/** Watches whether the gateways of the current home can be reached, and tells when that changes. */
+@Injectable({ providedIn: 'root' })
+export class GatewayWatch {
+  private readonly storageService = inject(StorageService);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly events = inject(EventBus);
+  private readonly logFile = inject(LogFile);
+  private readonly alert = inject(ServiceAlert);
+  private readonly timers = new Timers();
+  private lastOnlineList: GatewayOnline[] = [];
+
+  /** Asks now and then regularly; an earlier watch ends. */
+  start(): void {
+    this.lastOnlineList = this.gateways().map(({ tiroCode }) => ({ tiroCode, lastOnline: true }));
+    void this.ask();
+    this.timers.every(
+      milliseconds(StaticVariable.onlineRefTime, 900),
+      () => {
+        if (StaticVariable.POP_TO_LOGIN) this.stop();
+        else void this.ask();
+      },
+      'watch',
+    );
+  }
+
+  stop(): void {
+    this.timers.stop('watch');
+  }
+
+  async ask(): Promise<void> {
+    const gateways = this.gateways();
+    if (StaticVariable.POP_TO_LOGIN || StaticVariable.isShowModel || !gateways.length) return;
+    const body = { noNetTip: true, tiroCodeList: dealTiroCodeList(gatewayEntries(gateways)) };
+    try {
+      this.judge(
+        await this.httpService.httpPost<OnlineEntry[] | null>(this.urlService.getUrl('TIRO_STATUS'), body),
+      );
+    } catch (error) {
+      this.logFile.write((error as Error).message);
+    }
+  }
+
+  private judge({ code, message, data }: ResponseEnvelope<OnlineEntry[] | null>): void {
+    const [gateway] = this.gateways();
+    const first = data?.[0]?.tiroCode;
+    const isOfAnotherHome = !gateway || (!!first && !!gateway.tiroCode && first !== gateway.tiroCode);
+    if (isOfAnotherHome) return;
+    if (code === '200') this.allAreOnline(message);
+    else if (SOME_OFFLINE.includes(code) || (PERHAPS_WITH_LIST.includes(code) && Array.isArray(data)))
+      this.someAreOffline(data ?? [], message);
+  }
+
+  private allAreOnline(message: string): void {
+    StaticVariable.NB_OFFLINE_NUM = 0;
+    for (const _ of this.lastOnlineList.filter(isOffline)) this.commonService.showToast(message);
+    this.tell(this.lastOnlineList.map((gateway) => ({ ...gateway, lastOnline: true })));
+  }
+
+  private someAreOffline(answer: OnlineEntry[], message: string): void {
+    this.tell(
+      this.lastOnlineList.map((gateway) => {
+        const entry = answer.find(({ tiroCode }) => sameId(tiroCode, gateway.tiroCode));
+        return entry ? { ...gateway, lastOnline: entry.online } : gateway;
+      }),
+    );
+    // Once for each outage, and not at all for one that began while the app was in the background.
+    if (StaticVariable.NB_OFFLINE_NUM === 0 && StaticVariable.SHOW_ALERT) this.alert.show(message);
+    StaticVariable.NB_OFFLINE_NUM++;
+  }
+
+  private tell(gateways: GatewayOnline[]): void {
+    this.lastOnlineList = gateways;
+    this.events.publish('tiroOnlineStatusIsChange', gateways);
+  }
+
+  private gateways(): GatewayRecord[] {
+    return this.storageService.get<HomeDetail>('homeDetail')?.deviceList ?? [];
+  }
+}

@@ -1,0 +1,86 @@
+import { Injectable, inject } from '@angular/core';
+import type { PhoneLocation } from '../../core/records/session';
+import { settings } from '../../core/settings';
+import { LogFile } from '../../platform/log-file';
+import { Position, type PositionFix } from '../../platform/position';
+import { HttpService } from '../http.service';
+
+/** The map service's answer about a position. */
+interface Geocoding {
+  /** 0 when it knows the place. */
+  status: number;
+  result: {
+    business?: string;
+    addressComponent: {
+      adcode: string;
+      province?: string;
+      city?: string;
+      district?: string;
+      street?: string;
+    };
+  };
+}
+
+/** For so long the last position is good enough, counted from the start of its request. */
+const REUSED_FOR = 5000;
+
+const CALLBACK = 'showLocation';
+
+/** Finds out where the phone is and what that place is called. */
+@Injectable({ providedIn: 'root' })
+export class PhoneLocator {
+  private readonly position = inject(Position);
+  private readonly httpService = inject(HttpService);
+  private readonly logFile = inject(LogFile);
+  private lastLocateTime = 0;
+  private lastLocateObj?: PhoneLocation;
+
+  /** Nothing when it was asked only a moment ago and no position has ever been found. */
+  async locate(): Promise<PhoneLocation | undefined> {
+    if (Date.now() - this.lastLocateTime < REUSED_FOR) {
+      this.logFile.write('Position: the last one is used again.');
+      return this.lastLocateObj;
+    }
+    this.lastLocateTime = Date.now();
+    try {
+      const fix = await this.position.fix();
+      this.lastLocateObj = locationOf(fix, await this.geocode(fix));
+      this.logFile.write('Position: found.');
+      return this.lastLocateObj;
+    } catch (error) {
+      this.logFile.write(`Position: ${(error as Error)?.message}`);
+      throw error;
+    }
+  }
+
+  private async geocode({ latitude, longitude }: PositionFix): Promise<Geocoding['result']> {
+    const query = new URLSearchParams({
+      location: `${latitude},${longitude}`,
+      output: 'json',
+      pois: '1',
+      latest_admin: '1',
+      ak: settings.mapKey,
+      callback: CALLBACK,
+    });
+    const address = `${settings.mapHost}/geocoder/v2/?${query}`;
+    const { status, result } = await this.httpService.jsonp<Geocoding>(address, CALLBACK);
+    if (status !== 0) throw new Error(`The map service answered with status ${status}.`);
+    return result;
+  }
+}
+
+/** A browser's fix has no names, so the map service's stand in for them. */
+export function locationOf(
+  fix: PositionFix,
+  { business, addressComponent: place }: Geocoding['result'],
+): PhoneLocation {
+  return {
+    lat: fix.latitude,
+    lng: fix.longitude,
+    regionCode: place.adcode,
+    provinceName: fix.province || place.province || '',
+    cityName: fix.city || place.city || '',
+    districtName: fix.district || place.district || '',
+    position2: business || place.street || fix.street || fix.locationDescribe || '无',
+  };
+}
