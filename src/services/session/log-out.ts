@@ -1,12 +1,81 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
+import { Loader } from '../../core/loader';
+import { Navigation } from '../../core/navigation';
+import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { HttpService } from '../http.service';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
+import { PushTags } from './push-tags';
+import { StoredLogins } from './stored-logins';
 
-/** What the user did to end the session: each leaves something else behind on the phone. */
+/** What ends the session; each leaves something else behind on the phone. */
 export type LogOutReason = 'wish' | 'credentialChange' | 'accountCancellation';
+
+/** Everything that belongs to the user and not to the phone. */
+const SESSION_KEYS = [
+  'device',
+  'homeDetail',
+  'userAvatar',
+  'userinfo',
+  'leaveMode',
+  'token',
+  'lastLoginNum',
+  'roomGroup',
+  'groups',
+  'SCENE:LIST',
+  'sceneExecute',
+  'SCENE:DETAIL',
+  'homeList',
+  'logininfo',
+  'loginType',
+  'iuAllList',
+  'iuAllListToSmart:',
+  'iuList',
+];
 
 @Injectable({ providedIn: 'root' })
 export class LogOut {
-  /** Ends the session here and at the service, and goes back to the sign-in page. The caller has asked the user. */
-  exit(_reason: LogOutReason = 'wish'): Promise<void> {
-    throw new Error('not built yet');
+  private readonly storage = inject(StorageService);
+  private readonly storedLogins = inject(StoredLogins);
+  private readonly http = inject(HttpService);
+  private readonly urls = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly events = inject(EventBus);
+  private readonly navigation = inject(Navigation);
+  private readonly pushTags = inject(PushTags);
+  private readonly deviceService = inject(DeviceService);
+  private readonly loader = new Loader();
+
+  /** Ends the session at the service and here, and goes back to the sign-in page. The caller has asked the user. */
+  async exit(reason: LogOutReason = 'wish'): Promise<void> {
+    if (StaticVariable.isShowModel && reason === 'wish') return this.leaveDemonstration();
+    if (reason === 'credentialChange') this.loader.show();
+    else await this.storedLogins.stopAutoLogin();
+
+    const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
+    const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
+    if (reply?.code !== '200') return this.commonService.showToast(reply?.message);
+
+    StaticVariable.isShowModel = false;
+    this.storage.remove(...SESSION_KEYS);
+    if (reason === 'credentialChange') {
+      this.storage.remove('message');
+      await this.storedLogins.remove();
+    }
+    this.deviceService.clearStatusTimer();
+    this.deviceService.stopLeaveMode();
+    this.events.publish('Clear_Login_Data');
+    this.events.publish('device');
+    this.pushTags.forgetUser();
+    await this.navigation.root.popToRoot();
+  }
+
+  private async leaveDemonstration(): Promise<void> {
+    StaticVariable.isShowModel = false;
+    this.storage.remove('iuList', 'plcList');
+    await this.navigation.root.popToRoot();
   }
 }

@@ -1,4 +1,11 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { isPresent } from '../../core/ids';
+import { Timers } from '../../core/timers';
+import { Phone } from '../../platform/phone';
+import { PushClient } from '../../platform/push-client';
+
+const ATTEMPTS = 5;
+const PAUSE = 60000;
 
 /**
  * Which push messages this phone gets: those for its user's phone number and those for the user's homes. The newest
@@ -6,18 +13,47 @@ import { Injectable } from '@angular/core';
  */
 @Injectable({ providedIn: 'root' })
 export class PushTags {
+  private readonly push = inject(PushClient);
+  private readonly phone = inject(Phone);
+  private readonly timers = new Timers();
+  private wanted: string[] = [];
+
   /** One tag for each home; no homes, no tags. */
-  follow(_homes: { homeId: number | string }[]): void {
-    throw new Error('not built yet');
+  follow(homes: { homeId: number | string }[]): void {
+    if (this.phone.kind === 'browser') return;
+    this.timers.stop('retry');
+    this.wanted = homes
+      .map(({ homeId }) => homeId)
+      .filter(isPresent)
+      .map(String);
+    void this.setTags(this.wanted, ATTEMPTS);
   }
 
   /** The user's phone number. */
-  setAlias(_phoneNo: string): void {
-    throw new Error('not built yet');
+  setAlias(phoneNo: string): void {
+    if (this.phone.kind === 'browser') return;
+    this.push.setAlias(phoneNo).catch(() => this.phoneDidNot('set the alias'));
   }
 
   /** From now on this phone gets nobody's messages. */
   forgetUser(): void {
-    throw new Error('not built yet');
+    if (this.phone.kind === 'browser') return;
+    this.push.deleteAlias().catch(() => this.phoneDidNot('delete the alias'));
+    this.follow([]);
+  }
+
+  private async setTags(tags: string[], attemptsLeft: number): Promise<void> {
+    try {
+      await (tags.length ? this.push.setTags(tags) : this.push.cleanTags());
+    } catch {
+      this.phoneDidNot('set the tags');
+      // A newer list has its own attempts.
+      if (tags !== this.wanted || attemptsLeft === 1) return;
+      this.timers.after(PAUSE, () => void this.setTags(tags, attemptsLeft - 1), 'retry');
+    }
+  }
+
+  private phoneDidNot(what: string): void {
+    console.info(`The push client did not ${what}.`);
   }
 }

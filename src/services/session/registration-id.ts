@@ -1,15 +1,41 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { PluginMissing } from '../../platform/bridge';
+import { PushClient } from '../../platform/push-client';
+import { StorageService } from '../storage.service';
+
+const KEY = 'registrationID';
+
+/** Stands in for a registration id that cannot be had: 20 characters at most. */
+export function madeUpId(): string {
+  return Math.random().toString(36).slice(2, 22);
+}
 
 /** The push registration id, which every sign-in sends so that the service can reach this phone. */
 @Injectable({ providedIn: 'root' })
 export class RegistrationId {
-  /** For the sign-in page: a browser without push messages signs in with a made-up id. False: not now. */
-  readyForSignIn(): Promise<boolean> {
-    throw new Error('not built yet');
+  private readonly storage = inject(StorageService);
+  private readonly push = inject(PushClient);
+
+  /** For the sign-in page: where there are no push messages, it signs in all the same. False: not now. */
+  async readyForSignIn(): Promise<boolean> {
+    if (this.storage.get(KEY)) return true;
+    const id = await this.push.registrationId().catch((error) => {
+      if (error instanceof PluginMissing) return '111';
+      // What the client itself answers is no exception.
+      return error instanceof Error ? madeUpId() : '';
+    });
+    if (id) this.storage.set(KEY, id);
+    return !!id;
   }
 
   /** After a registration. False: the push client failed, so that no sign-in follows. */
-  readyAfterRegistration(): Promise<boolean> {
-    throw new Error('not built yet');
+  async readyAfterRegistration(): Promise<boolean> {
+    if (this.storage.get(KEY)) return true;
+    try {
+      this.storage.set(KEY, await this.push.registrationId());
+      return true;
+    } catch {
+      return false;
+    }
   }
 }

@@ -1,8 +1,17 @@
-import { Injectable } from '@angular/core';
-import type { LoginResult } from '../../core/records/session';
-import type { SignInForm } from './stored-logins';
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
+import { isPresent, sameId } from '../../core/ids';
+import type { HomeListItem, LoginResult, UserInfo } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { StorageService } from '../storage.service';
+import { PushTags } from './push-tags';
+import { Shell } from './shell';
+import { type SignInForm, StoredLogins } from './stored-logins';
 
-/** The ways in. Each one sets the session up a little differently. */
+/** The ways in. */
 export type SignInRoad =
   | 'password'
   | 'weChat'
@@ -16,13 +25,156 @@ export type SignInRoad =
   | 'weChatAtRegistration'
   | 'passwordAfterCodeStep';
 
+interface SetupOptions {
+  /** By what road the next start signs in. */
+  loginType?: 0 | 1 | 2;
+  /** What of the page's form stays on the phone; without it the stored form stays as it is. */
+  keeps?: (form: SignInForm) => SignInForm;
+  /** What the dashboard remembered of the user before. */
+  drops?: ('iuList' | 'plcList')[];
+  /** Fields of the reply that this road does not take over. */
+  ignores?: ('deviceDiscoverLoadingTime' | 'refreshPeriods')[];
+  /** Who switches the leave-home reminder on: the user, or any of the homes; the last without asking the phone. */
+  reminder: 'user' | 'homes' | 'homesUnchecked';
+}
+
+const AT_START = { drops: ['iuList'], reminder: 'user' } satisfies SetupOptions;
+const BY_IDENTITY = {
+  keeps: (form) => ({ ...form, pwd: '', autoLogin: true }),
+  drops: ['iuList', 'plcList'],
+  ignores: ['deviceDiscoverLoadingTime'],
+  reminder: 'user',
+} satisfies SetupOptions;
+const AFTER_BINDING = {
+  keeps: ({ mobileNum }) => ({ mobileNum }),
+  reminder: 'homes',
+} satisfies SetupOptions;
+
+const ROADS: Record<SignInRoad, SetupOptions> = {
+  password: {
+    loginType: 0,
+    keeps: (form) => ({ ...form, autoLogin: true }),
+    drops: ['iuList', 'plcList'],
+    reminder: 'user',
+  },
+  weChat: { ...BY_IDENTITY, loginType: 1 },
+  apple: { ...BY_IDENTITY, loginType: 2 },
+  passwordAtStart: { ...AT_START, loginType: 0 },
+  weChatAtStart: { ...AT_START, loginType: 1 },
+  appleAtStart: { ...AT_START, loginType: 2 },
+  weChatAfterBinding: { ...AFTER_BINDING, loginType: 1 },
+  appleAfterBinding: { ...AFTER_BINDING, loginType: 2 },
+  passwordAfterRegistration: {
+    keeps: ({ mobileNum }) => ({ mobileNum, isReme: false, autoLogin: false }),
+    ignores: ['refreshPeriods'],
+    reminder: 'homesUnchecked',
+  },
+  weChatAtRegistration: { drops: ['iuList'], reminder: 'user', loginType: 1 },
+  passwordAfterCodeStep: {
+    keeps: ({ mobileNum }) => ({ mobileNum }),
+    ignores: ['refreshPeriods'],
+    reminder: 'homesUnchecked',
+  },
+};
+
+/** Turns a successful sign-in reply into a session. Every way in ends here. */
 @Injectable({ providedIn: 'root' })
 export class SessionSetup {
-  /**
-   * Turns a successful sign-in reply into a session: token, homes, push tags, refresh periods, reminder. The form is
-   * the page's own; roads that store none ignore it. Resolves when the next page may open.
-   */
-  run(_road: SignInRoad, _result: LoginResult, _form?: SignInForm): Promise<void> {
-    throw new Error('not built yet');
+  private readonly storage = inject(StorageService);
+  private readonly storedLogins = inject(StoredLogins);
+  private readonly pushTags = inject(PushTags);
+  private readonly commonService = inject(CommonService);
+  private readonly deviceService = inject(DeviceService);
+  private readonly phone = inject(Phone);
+  private readonly events = inject(EventBus);
+  private readonly shell = inject(Shell);
+
+  /** `form` is the page's own. Resolves when the next page may open. */
+  async run(road: SignInRoad, result: LoginResult, form?: SignInForm): Promise<void> {
+    const options = ROADS[road];
+    const { user, homeList = [] } = result;
+    this.leaveLastSession();
+
+    this.storage.set('logininfo', result);
+    this.storage.set('homeList', homeList);
+    this.storage.set('serviceTel', result.serviceTel);
+    this.storage.set('leaveMode', user.leaveMode);
+    this.storage.set('userId', user.userId);
+    this.storage.set('userName', user.realName);
+    this.storage.set('lastLoginNum', user.version);
+    if (options.loginType !== undefined) this.storage.set('loginType', options.loginType);
+    this.storage.remove(...(options.drops ?? []));
+
+    this.chooseHome(result);
+    for (const { homeId, homeName } of homeList) this.storage.set(String(homeId), homeName);
+    this.pushTags.setAlias(user.phoneNo);
+    this.pushTags.follow(homeList);
+
+    if (!options.ignores?.includes('refreshPeriods')) this.commonService.setRefreshTime(result);
+    if (!options.ignores?.includes('deviceDiscoverLoadingTime')) {
+      StaticVariable.deviceDiscoverLoadingTime = result.deviceDiscoverLoadingTime ?? '';
+    }
+    this.remind(options.reminder, result);
+    await this.keepForm(options, user.phoneNo, form);
+  }
+
+  /** The demonstration has a user and homes, but nothing of a real session. */
+  runDemonstration(result: LoginResult, homeList: HomeListItem[]): void {
+    this.leaveLastSession();
+    this.storage.set('logininfo', result);
+    this.storage.set('homeList', homeList);
+    this.storage.set('serviceTel', result.serviceTel);
+    this.storage.set('token', result.user.token);
+    StaticVariable.currentHomeId = result.user.defaultHomeId ?? '';
+    this.storage.set('currentHomeId', result.user.defaultHomeId);
+    this.storage.remove('iuList', 'plcList');
+  }
+
+  private leaveLastSession(): void {
+    StaticVariable.POP_TO_LOGIN = false;
+    this.deviceService.stopLeaveMode();
+  }
+
+  /** The user's own choice, else the first home. */
+  private chooseHome({ user, homeList = [] }: LoginResult): void {
+    const hasChosen = homeList.length && Number(user.defaultHomeId);
+    const homeId = hasChosen ? user.defaultHomeId : homeList[0]?.homeId;
+    StaticVariable.currentHomeId = isPresent(homeId) ? homeId : '';
+    if (isPresent(homeId)) this.storage.set('currentHomeId', homeId);
+    else this.storage.remove('currentHomeId');
+  }
+
+  private async keepForm({ keeps }: SetupOptions, phoneNo: string, form?: SignInForm): Promise<void> {
+    if (keeps && form) return this.storedLogins.write(keeps(form));
+    // A stored form is the mark of a user who may get push messages.
+    if (!this.storedLogins.read()) {
+      await this.storedLogins.write({ mobileNum: phoneNo, isReme: false, autoLogin: false });
+    }
+  }
+
+  private remind(reminder: SetupOptions['reminder'], { user, homeList = [] }: LoginResult): void {
+    const switches = reminder === 'user' ? [user] : homeList;
+    if (!switches.some(({ leaveMode }) => sameId(leaveMode, 1))) return;
+    if (reminder === 'homesUnchecked') this.deviceService.leaveMode();
+    else this.shell.onceOpen(() => void this.remindIfAllowed(user));
+  }
+
+  private async remindIfAllowed(user: UserInfo): Promise<void> {
+    const isAllowed = await (this.phone.isIos ? this.iosAllows() : this.androidAllows()).catch(() => false);
+    const isStillSignedIn = this.storage.get('token') === user.token;
+    if (isAllowed && isStillSignedIn) this.deviceService.leaveMode();
+  }
+
+  /** A phone that gives the position only while the app is in use has already switched the reminder off. */
+  private async iosAllows(): Promise<boolean> {
+    const answer = await this.deviceService.checkIOSAuthorization('location');
+    return answer === 'granted' || answer === 'NotDetermined';
+  }
+
+  private async androidAllows(): Promise<boolean> {
+    const isAllowed =
+      (await this.deviceService.getGPSPermissionTwo()) && (await this.deviceService.isLocationEnabled());
+    if (!isAllowed) this.events.publish('leaveModeChange');
+    return isAllowed;
   }
 }

@@ -1,15 +1,118 @@
-import { Injectable } from '@angular/core';
-import type { LoginResult } from '../../core/records/session';
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../../core/dialogs';
+import { sameId } from '../../core/ids';
+import { Navigation } from '../../core/navigation';
+import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
+import { CommonService } from '../common.service';
+import { HttpService } from '../http.service';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
+import { Shell } from './shell';
 
+/** By password, by WeChat or Apple, or by itself at start. */
 export type OfferingRoad = 'password' | 'identity' | 'start';
 
+const POLICY_TITLE: Record<OfferingRoad, string> = {
+  password: '软件使用条款',
+  identity: '软件使用条款',
+  start: '隐私政策',
+};
+
+const AFTER_SALES = {
+  title: '主动售后',
+  message:
+    '为了给您提供更加贴心的服务，空调出现异常后，工作人员将主动与您取得联系，尽快帮您将空调恢复正常运行。',
+  left: '不用了',
+  right: '好的',
+  cross: false,
+};
+
+/**
+ * What the service asks of the user at a sign-in: to stay, when the account is about to be deleted; to accept new
+ * terms; to let the after-sales service call. The shell opens once the first two are settled.
+ */
 @Injectable({ providedIn: 'root' })
 export class SignInOffers {
+  private readonly dialogs = inject(Dialogs);
+  private readonly http = inject(HttpService);
+  private readonly urls = inject(UrlService);
+  private readonly storage = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly navigation = inject(Navigation);
+  private readonly shell = inject(Shell);
+
   /**
-   * Puts to the user what the service asks at a sign-in, and opens the shell once nothing is left to answer.
-   * `setUp` is the session set-up of a road on which it waits for the answers.
+   * Resolves when the first question, or the shell, shows. `setUp` is the session set-up of a road on which it waits
+   * for the answers.
    */
-  present(_road: OfferingRoad, _result: LoginResult, _setUp?: () => Promise<void>): Promise<void> {
-    throw new Error('not built yet');
+  async present(road: OfferingRoad, result: LoginResult, setUp = async () => {}): Promise<void> {
+    const isRenewed = sameId(result.policyFlg, 1);
+    if (sameId(result.user.delFlg, 1)) {
+      void this.offerToStay(() => (isRenewed ? this.offerPolicy(road, result, setUp) : this.enter(setUp)));
+      return;
+    }
+    if (isRenewed) void this.offerPolicy(road, result, setUp);
+    else await this.enter(setUp);
+    if (road !== 'start' && sameId(result.activeServiceTip, 1)) void this.offerService(road);
+  }
+
+  private async enter(setUp: () => Promise<void>): Promise<void> {
+    await setUp();
+    await this.shell.enterShell();
+  }
+
+  private async offerToStay(goOn: () => Promise<void>): Promise<void> {
+    const answer = await this.dialogs.ask({
+      mark: 'warning',
+      message: '是否取消注销申请？',
+      left: this.translate.instant('COMMON.CANCEL'),
+      right: this.translate.instant('COMMON.OK'),
+    });
+    if (answer?.button === 'cross') this.storage.remove('token');
+    if (answer?.button !== 'right') return;
+    if (await this.isDone(this.http.httpPost(this.urls.getUrl('STOP_CANCEL_ACCOUNT')))) await goOn();
+  }
+
+  private async offerPolicy(
+    road: OfferingRoad,
+    { user, policy }: LoginResult,
+    setUp: () => Promise<void>,
+  ): Promise<void> {
+    const answer = await this.dialogs.ask({
+      title: POLICY_TITLE[road],
+      content: policy?.content,
+      left: this.translate.instant('COMMON.CANCEL'),
+      right: this.translate.instant('COMMON.OK'),
+    });
+    if (!answer) return;
+    if (answer.button !== 'right') return this.navigation.root.push('LoginPage');
+    const accepted = { policyVersion: policy?.version };
+    if (!(await this.isDone(this.http.httpPut(this.urls.getUrl('AMEND_USER', user), accepted)))) return;
+    this.storage.set('userPolicy', policy);
+    if (user.realName) return this.enter(setUp);
+    await setUp();
+    await this.navigation.root.push('PerfectInformationPage');
+  }
+
+  private async offerService(road: OfferingRoad): Promise<void> {
+    const answer = await this.dialogs.ask(AFTER_SALES);
+    if (!answer) return;
+    const accepts = answer.button === 'right';
+    const request = this.http.httpPut(this.urls.getUrl('ACTIVE_SERVICE'), {
+      activeServiceSet: accepts ? '2' : '1',
+    });
+    const reply = await request.catch(() => undefined);
+    // By password the user hears that it worked, on the other roads that it did not.
+    const isWorthTelling = (reply?.code === '200') === (road === 'password');
+    if (accepts && isWorthTelling) this.commonService.showToast(reply?.message);
+  }
+
+  /** A refusal leaves the user where the question was; `HttpService` has told about a failure. */
+  private async isDone(request: Promise<ResponseEnvelope>): Promise<boolean> {
+    const reply = await request.catch(() => undefined);
+    if (reply && reply.code !== '200') console.info(`The offer was refused: ${reply.code}`);
+    return reply?.code === '200';
   }
 }

@@ -1,5 +1,11 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import type { AppleIdentity } from '../../platform/apple-sign-in';
+import { Splash } from '../../platform/splash';
+import { HttpService } from '../http.service';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
 
 /** What WeChat gave: a code for one use, and the identity behind it once the service has told it. */
 export interface WeChatIdentity {
@@ -7,22 +13,85 @@ export interface WeChatIdentity {
   openId?: string;
 }
 
-export interface AppleIdentity {
-  appleUser: string;
-  identityToken: string;
-  authorizationCode: string;
-}
+export type Identity = WeChatIdentity | AppleIdentity;
 
-/** Nothing when a newer sign-in has begun meanwhile: its answer is the one that counts. */
-export type SignInReply = Promise<ResponseEnvelope<LoginResult> | undefined>;
+type Reply = ResponseEnvelope<LoginResult>;
 
-/** The requests that sign somebody in. Each goes out without a session and ends the demonstration. */
+/**
+ * The requests that sign somebody in. Only the newest attempt counts: a request whose user has meanwhile begun
+ * another one answers nothing.
+ */
 @Injectable({ providedIn: 'root' })
 export class SignInRequests {
+  private readonly http = inject(HttpService);
+  private readonly urls = inject(UrlService);
+  private readonly storage = inject(StorageService);
+  private readonly splash = inject(Splash);
+  private attempts = 0;
+
+  /** Whether anybody has tried to sign in during this run. */
+  get hasBegun(): boolean {
+    return this.attempts > 0;
+  }
+
+  /** Begins an attempt, which ends what older ones wait for. Returns whether it is still the newest. */
+  begin(): () => boolean {
+    const own = ++this.attempts;
+    return () => own === this.attempts;
+  }
+
   byPassword(
-    _form: { mobileNum: string; pwd: string },
-    _options?: { version?: string; timeout?: number },
-  ): SignInReply {
-    throw new Error('not built yet');
+    { mobileNum, pwd }: { mobileNum: string; pwd: string },
+    { version = '0', timeout }: { version?: string; timeout?: number } = {},
+  ): Promise<Reply | undefined> {
+    const query = { phoneNo: mobileNum, password: pwd, jgRegId: this.registrationId(), version };
+    return this.signIn(this.addressOf('/login', query), timeout);
+  }
+
+  byIdentity(identity: Identity): Promise<Reply | undefined> {
+    return this.signIn(this.identityAddress(identity));
+  }
+
+  /** Asks whether an identity is known, without touching the session. */
+  lookUp(identity: Identity): Promise<Reply> {
+    return this.http.httpGet(this.identityAddress(identity));
+  }
+
+  private async signIn(address: string, timeout?: number): Promise<Reply | undefined> {
+    const isNewest = this.begin();
+    StaticVariable.isShowModel = false;
+    this.storage.set('token', '');
+    try {
+      const reply = await this.http.httpGet<LoginResult>(address, undefined, timeout);
+      if (!isNewest()) return undefined;
+      // What the service asks of the user before the session is set up is asked for with the new token.
+      if (reply.code === '200') this.storage.set('token', reply.data.user.token);
+      return reply;
+    } finally {
+      setTimeout(() => void this.splash.hide(), 1000);
+    }
+  }
+
+  private identityAddress(identity: Identity): string {
+    const jgRegId = this.registrationId();
+    if ('identityToken' in identity) {
+      const { user: appleId, identityToken, authorizationCode } = identity;
+      const query = { appleId, version: '0', jgRegId, identityToken, authorizationCode };
+      return this.addressOf('/appleLogin', query);
+    }
+    const { loginCode: code, openId } = identity;
+    return this.addressOf('/weixinLogin', { code, ...(openId && { openId }), version: '0', jgRegId });
+  }
+
+  /** Values go out in the order given; the service expects the word "undefined" for an absent one. */
+  private addressOf(path: string, values: Record<string, string | undefined>): string {
+    const query = Object.entries(values).map(
+      ([name, value]) => `${name}=${encodeURIComponent(String(value))}`,
+    );
+    return `${this.urls.getHostServer()}${path}?${query.join('&')}`;
+  }
+
+  private registrationId(): string | undefined {
+    return this.storage.get<string>('registrationID') ?? undefined;
   }
 }
