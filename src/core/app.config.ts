@@ -1,12 +1,19 @@
-import { type ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
+import {
+  type ApplicationConfig,
+  inject,
+  provideBrowserGlobalErrorListeners,
+  provideEnvironmentInitializer,
+} from '@angular/core';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { KeyboardRoom } from '../platform/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { TextFiles } from './text-files';
 
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
+    provideEnvironmentInitializer(() => inject(KeyboardRoom).start()),
     provideIonicAngular({
       useSetInputAPI: true,
       mode: phoneKind() === 'ios' ? 'ios' : 'md',

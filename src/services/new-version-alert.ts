@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../core/dialogs';
 import { settings } from '../core/settings';
+import { Links } from '../platform/links';
 import { Phone } from '../platform/phone';
 
 interface VersionInfo {
@@ -24,6 +25,7 @@ export class NewVersionAlert {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
+  private readonly links = inject(Links);
 
   async show(data: unknown): Promise<void> {
     const info = (data ?? {}) as VersionInfo;
@@ -40,7 +42,7 @@ export class NewVersionAlert {
       cross: false,
     });
     if (!answer) return;
-    if (this.phone.isIos) location.href = settings.iosStorePage;
-    else if (info.url && /^https?:/.test(info.url)) window.open(info.url, '_blank', 'noopener');
+    if (this.phone.isIos) this.links.leaveFor(settings.iosStorePage);
+    else if (info.url) this.links.open(info.url);
   }
 }

@@ -1,0 +1,86 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../../core/dialogs';
+import { EventBus } from '../../core/event-bus';
+import { simulate } from '../../platform/simulated/simulate';
+import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
+import { HttpService } from '../http.service';
+import { DeviceService } from './device.service';
+
+describe('DeviceService', () => {
+  const jsonp = vi.fn();
+  const published = vi.fn();
+  let phone: SimulatedPhone;
+
+  function serviceOn(kind: 'android' | 'ios' | 'browser'): DeviceService {
+    if (kind !== 'browser') phone = new SimulatedPhone(kind);
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: HttpService, useValue: { jsonp } },
+        { provide: Dialogs, useValue: {} },
+        kind === 'browser' ? [] : simulate(phone),
+      ],
+    });
+    TestBed.inject(EventBus).subscribe('leaveModeChange', published);
+    return TestBed.inject(DeviceService);
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    published.mockClear();
+    jsonp.mockReset();
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    ['Always', true, 'granted', 0],
+    ['WhenInUse', true, 'whenInUse', 1],
+    ['NotDetermined', true, 'NotDetermined', 0],
+    ['Denied', true, 'refused', 1],
+    ['Always', false, 'refused', 0],
+  ] as const)(
+    'iOS answers "%s" (services on: %s): %s, and the reminder goes off %i times',
+    async (location, locationServices, expected, times) => {
+      const service = serviceOn('ios');
+      Object.assign(phone, { location, locationServices });
+      expect(await service.checkIOSAuthorization('location')).toBe(expected);
+      expect(published).toHaveBeenCalledTimes(times);
+    },
+  );
+
+  it('finds the position with its address, and asks again only after 5 s', async () => {
+    const service = serviceOn('android');
+    const place = { adcode: '330106', street: '' };
+    jsonp.mockResolvedValue({ status: 0, result: { business: '', addressComponent: place } });
+    phone.positions = [{ latitude: 30.18, longitude: 120.09, province: '浙江省', street: '云栖路' }];
+    const first = service.theLocation();
+    expect(await service.theLocation()).toBeUndefined();
+    expect(await first).toMatchObject({
+      lat: 30.18,
+      lng: 120.09,
+      regionCode: '330106',
+      provinceName: '浙江省',
+      position2: '云栖路',
+    });
+    vi.setSystemTime(Date.now() + 5000);
+    jsonp.mockResolvedValue({ status: 2 });
+    await expect(service.theLocation()).rejects.toThrow('status 2');
+    expect(await service.theLocation()).toMatchObject({ lat: 30.18 });
+    expect(jsonp).toHaveBeenCalledTimes(2);
+  });
+
+  it('writes a dated line to the log file of a phone, and none in a browser', async () => {
+    serviceOn('android').writeLog('Hello');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(phone.log[0]).toMatch(/^\w{3} \w{3} \d\d \d{4} .*GMT.* {2}Hello$/);
+    TestBed.resetTestingModule();
+    expect(() => serviceOn('browser').writeLog('Hello')).not.toThrow();
+  });
+
+  it('cannot ask a plain browser for permissions', async () => {
+    const service = serviceOn('browser');
+    await expect(service.getCameraPermission()).rejects.toThrow('no native plugin');
+    await expect(service.getSimpleLocation()).rejects.toThrow();
+  });
+});

@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { StaticVariable } from '../../core/static-variable';
+import { MonthPipe } from './month.pipe';
+import { StringPipe } from './string.pipe';
+
+describe('StringPipe', () => {
+  it.each([
+    ['沙发区空调', 1, '沙发区空调'],
+    ['沙发区的空调', 1, '沙发区的空...'],
+    ['沙发区的空调', 2, '沙发区的空调'],
+    ['沙发区的空调', 5, '沙发区的空调'],
+    ['', 1, ''],
+  ])('turns "%s" in mode %i into "%s"', (name, mode, shown) => {
+    expect(new StringPipe().transform(name, mode)).toBe(shown);
+  });
+});
+
+describe('MonthPipe', () => {
+  it.each([
+    ['201912', 'zh_CN', '', '十二月份'],
+    ['201912', 'en_US', 'zh_CN', 'December'],
+    ['201901', 'auto', 'en_US', 'January'],
+    ['201913', 'en_US', '', '13'],
+    ['201900', 'en_US', '', '00'],
+  ])('names the month of %s with the setting %s on a phone in "%s"', (yearMonth, setting, phone, name) => {
+    localStorage.setItem('translate', JSON.stringify(setting));
+    StaticVariable.sysLang = phone;
+    const pipe = TestBed.runInInjectionContext(() => new MonthPipe());
+    expect(pipe.transform(yearMonth)).toBe(name);
+  });
+});
