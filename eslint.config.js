@@ -63,7 +63,8 @@ export default defineConfig(
   },
   ...Object.entries(folderMayNotImport).map(([folder, others]) => ({
     files: [`${folder}/**/*.ts`],
-    ignores: ['src/core/pages.ts'],
+    // Both put together what the folders hold.
+    ignores: ['src/core/pages.ts', 'src/core/app.component.ts'],
     rules: restrictedImports([
       {
         group: others.map((other) => `**/${other}/**`),

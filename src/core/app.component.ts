@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
+import { StartUp } from '../services/start-up/start-up';
 import { PageStackComponent } from './page-stack.component';
 
 /** The app's own stack of pages. It lives as long as the app. */
@@ -12,4 +13,8 @@ import { PageStackComponent } from './page-stack.component';
 export class AppComponent {
   /** `#parts` in the address shows the shared parts while developing. */
   protected readonly root = ngDevMode && location.hash === '#parts' ? 'PartsPage' : 'LoginPage';
+
+  constructor() {
+    void inject(StartUp).run();
+  }
 }

@@ -71,11 +71,7 @@ export abstract class BaseComponent {
   }
 
   protected async showAlert(message: string): Promise<void> {
-    await this.ask({
-      title: this.text('COMMON.ALERT_TITLE'),
-      message,
-      right: this.text('COMMON.CONFIRM'),
-    });
+    await this.answerOf(this.dialogs.alert(message));
   }
 
   /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
@@ -112,8 +108,12 @@ export abstract class BaseComponent {
     this.hideLoader();
   }
 
-  private async ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
-    const dialog = await this.dialogs.show(options);
+  private ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
+    return this.answerOf(this.dialogs.show(options));
+  }
+
+  private async answerOf(shown: Promise<Overlay<DialogAnswer>>): Promise<DialogAnswer | undefined> {
+    const dialog = await shown;
     this.openDialogs.add(dialog);
     const answer = await dialog.answer;
     this.openDialogs.delete(dialog);

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { type Overlay, Overlays } from './overlays';
 
 export interface DialogOptions {
@@ -20,6 +21,8 @@ export interface DialogOptions {
   accept?: (text: string) => boolean;
   /** Closes by itself after this time. */
   goneAfter?: number;
+  /** Stays open when the session ends, so that the user learns why. */
+  outlivesSession?: boolean;
 }
 
 /** Which way a dialog was left. Nothing at all: by the back key, or because the session ended. */
@@ -31,14 +34,22 @@ export interface DialogAnswer {
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
 
   /** The drawing of a dialog is loaded with the first one. */
   async show(options: DialogOptions): Promise<Overlay<DialogAnswer>> {
     const { DialogComponent } = await import('../ui/dialog/dialog.component');
     return this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
       look: 'dialog',
+      outlivesSession: options.outlivesSession,
       inputs: { options },
     });
+  }
+
+  /** Tells something that the user has to read. */
+  alert(message: string, options: DialogOptions = {}): Promise<Overlay<DialogAnswer>> {
+    const title = this.translate.instant('COMMON.ALERT_TITLE');
+    return this.show({ title, message, right: this.translate.instant('COMMON.CONFIRM'), ...options });
   }
 
   async ask(options: DialogOptions): Promise<DialogAnswer | undefined> {

@@ -14,6 +14,8 @@ export interface OverlayOptions<T> {
   look: OverlayLook;
   /** Whether a tap beside it closes it. */
   closesBeside?: boolean;
+  /** For what the user still has to read when the session is over. */
+  outlivesSession?: boolean;
 }
 
 /**
@@ -27,7 +29,10 @@ export class Overlay<R = unknown> {
   /** Set once it lies on the page. */
   element?: Promise<HTMLIonModalElement>;
 
-  constructor(readonly look: OverlayLook) {
+  constructor(
+    readonly look: OverlayLook,
+    readonly outlivesSession = false,
+  ) {
     this.answer = new Promise((resolve) => (this.settle = resolve));
   }
 
@@ -54,7 +59,7 @@ export class Overlays {
 
   /** Lays a component over the page. The answer comes as soon as it is given, not after the closing animation. */
   show<R, T = unknown>(component: Type<T>, options: OverlayOptions<T>): Overlay<R> {
-    const overlay = new Overlay<R>(options.look);
+    const overlay = new Overlay<R>(options.look, options.outlivesSession);
     this.open.push(overlay as Overlay);
     overlay.element = this.present(component, options, overlay as Overlay);
     return overlay;
@@ -69,6 +74,11 @@ export class Overlays {
 
   closeAll(look?: OverlayLook): void {
     for (const overlay of [...this.open]) if (!look || overlay.look === look) void overlay.close();
+  }
+
+  /** Nothing of the session may lie over the sign-in page. */
+  endSession(): void {
+    for (const overlay of [...this.open]) if (!overlay.outlivesSession) void overlay.close();
   }
 
   isOpen(look: OverlayLook): boolean {

@@ -1,9 +1,14 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { runsInShell } from './phone';
 
 /** The app goes to the background, comes back and ends. */
 @Injectable({ providedIn: 'root' })
 export class AppLife {
+  /** Once the phone answers. A browser has nothing to wait for. */
+  readonly ready: Promise<void> = runsInShell()
+    ? new Promise((resolve) => document.addEventListener('deviceready', () => resolve(), { once: true }))
+    : Promise.resolve();
   readonly paused: Observable<void> = heard('pause');
   readonly resumed: Observable<void> = heard('resume');
 

@@ -14,7 +14,8 @@ export class SoftKeyboard {
   readonly hidden: Observable<unknown> = fromEvent(window, 'keyboardDidHide');
 
   async close(): Promise<void> {
-    (document.activeElement as HTMLElement | null)?.blur();
+    const field = document.activeElement;
+    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur();
   }
 
   /** On iOS the web view would otherwise push the whole page up. */

@@ -30,7 +30,7 @@ export class CommonService {
   }
 
   /** Any setting but the two languages follows the phone. */
-  private async languageOf(setting: string): Promise<Language> {
+  async languageOf(setting: string): Promise<Language> {
     if (setting === 'zh_CN' || setting === 'en_US') return setting;
     const preferred = await this.phone.preferredLanguage().catch(() => 'zh-CN');
     const language = preferred === 'zh-CN' || preferred.includes('zh-Hans') ? 'zh_CN' : 'en_US';

@@ -167,12 +167,7 @@ export class HttpService {
   private showNetworkAlert(error: HttpError): void {
     StaticVariable.showNetError = true;
     this.logFile.write(error.message);
-    void this.dialogs.ask({
-      title: this.translate.instant('COMMON.ALERT_TITLE'),
-      message: this.translate.instant('COMMON.NETWORK_ERROR'),
-      right: this.translate.instant('COMMON.CONFIRM'),
-      cross: false,
-    });
+    void this.dialogs.alert(this.translate.instant('COMMON.NETWORK_ERROR'), { cross: false });
   }
 
   /** The session is no longer valid. Pages get a moment to stop what they do before they go. */

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/dialogs';
 import { StaticVariable } from '../../core/static-variable';
 
@@ -7,18 +6,12 @@ import { StaticVariable } from '../../core/static-variable';
 @Injectable({ providedIn: 'root' })
 export class ServiceAlert {
   private readonly dialogs = inject(Dialogs);
-  private readonly translate = inject(TranslateService);
   private shown?: ReturnType<Dialogs['show']>;
 
   show(message: string, title?: string): void {
     void this.shown?.then((dialog) => dialog.close());
     this.shown = undefined;
     if (StaticVariable.isBackground) return;
-    this.shown = this.dialogs.show({
-      title: title || this.translate.instant('COMMON.ALERT_TITLE'),
-      message,
-      right: this.translate.instant('COMMON.CONFIRM'),
-      cross: false,
-    });
+    this.shown = this.dialogs.alert(message, { cross: false, ...(title && { title }) });
   }
 }

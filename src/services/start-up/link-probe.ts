@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { settings } from '../../core/settings';
+import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import { UrlService } from '../url.service';
+
+const TIMEOUT = 30000;
+const PAUSE = 10000;
+
+/** Finds out whether the cloud service can be reached, and goes on asking for as long as it answers. */
+@Injectable({ providedIn: 'root' })
+export class LinkProbe {
+  private readonly urlService = inject(UrlService);
+  private readonly timers = new Timers();
+
+  /** Tells whether it answered the first question. After a failure nothing is asked any more in this run. */
+  async watch(): Promise<boolean> {
+    if (!(await this.ask())) return false;
+    StaticVariable.netModel = '1';
+    StaticVariable.repeatTime = PAUSE;
+    this.timers.every(PAUSE, () => this.askAgain(), 'next');
+    return true;
+  }
+
+  /** One question that nobody hears of: it passes by the HTTP service, and any successful answer will do. */
+  async ask(): Promise<boolean> {
+    const headers = { 'X-Crv-AppId': settings.packageId, 'X-Crv-APIKey': settings.apiKey };
+    try {
+      const signal = AbortSignal.timeout(TIMEOUT);
+      const reply = await fetch(this.urlService.getUrl('API_V')!, { headers, credentials: 'omit', signal });
+      await reply.text();
+      return reply.ok;
+    } catch {
+      return false;
+    }
+  }
+
+  /** The demonstration needs no service: the timer runs on until it is over. */
+  private askAgain(): void {
+    if (StaticVariable.isShowModel) return;
+    this.timers.stop('next');
+    void this.watch();
+  }
+}

@@ -1,0 +1,141 @@
+import { Injectable, inject } from '@angular/core';
+import { Dialogs } from '../../core/dialogs';
+import { EventBus } from '../../core/event-bus';
+import { isPresent, sameId } from '../../core/ids';
+import { Overlays } from '../../core/overlays';
+import type { GatewayRecord, HomeDetail } from '../../core/records/home';
+import type { HomeListItem } from '../../core/records/session';
+import type { IuFunctionRecord } from '../../core/records/unit';
+import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import type { PushMessage } from '../../platform/push-client';
+import { HttpService } from '../http.service';
+import { PushTags } from '../session/push-tags';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
+import type { UrlKey } from '../urls';
+
+/** Stands in a message for the name of the home that it is about. */
+export const HOME_NAME = 'AA';
+
+/** For reading why, before the page changes. */
+const READING_TIME = 1000;
+
+type Action = (message: PushMessage, text: string) => unknown;
+
+/** What the app does about a push message, by its type. */
+@Injectable({ providedIn: 'root' })
+export class PushActions {
+  private readonly storage = inject(StorageService);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly pushTags = inject(PushTags);
+  private readonly events = inject(EventBus);
+  private readonly dialogs = inject(Dialogs);
+  private readonly overlays = inject(Overlays);
+  private readonly timers = new Timers();
+
+  private readonly tell: Action = (_, text) => this.dialogs.alert(text);
+  private readonly tellInChinese: Action = ({ msg }, text) => this.dialogs.alert(msg || text);
+  private readonly tellAndPublish =
+    (topic: 'nbresearch' | 'nbrelieve' | 'nbUpdateTime'): Action =>
+    (_, text) => {
+      void this.dialogs.alert(text);
+      this.events.publish(topic, true);
+    };
+
+  private readonly actions: Partial<Record<string, Action>> = {
+    1: ({ token }, text) => this.endSession(token, text),
+    2: (_, text) => this.leaveHome(text),
+    3: (_, text) => this.changeAdministrator(text),
+    4: (message, text) => this.moveHome(message, text),
+    5: this.tellAndPublish('nbresearch'),
+    6: this.tell,
+    7: this.tellInChinese,
+    8: this.tellInChinese,
+    9: ({ homeId }) => sameId(homeId, StaticVariable.currentHomeId) && this.reloadHome(homeId!),
+    10: this.tell,
+    18: this.tellAndPublish('nbrelieve'),
+    19: this.tellAndPublish('nbUpdateTime'),
+    28: this.tell,
+  };
+
+  /** The others tell only the app something. */
+  areForUser({ msgType }: PushMessage): boolean {
+    return msgType !== '1' && msgType !== '9';
+  }
+
+  run(message: PushMessage, text: string): void {
+    this.actions[message.msgType]?.(message, text);
+  }
+
+  /** Somebody signed in elsewhere. A message about an older session comes too late. */
+  private endSession(token: string | undefined, text: string): void {
+    if (!token || token !== this.storage.get('token')) return;
+    void this.overlays.closeTop();
+    this.overlays.closeAll('sheet');
+    void this.dialogs.alert(text, { outlivesSession: true });
+    this.pushTags.forgetUser();
+    this.timers.after(READING_TIME, () => this.events.publish('Login'));
+  }
+
+  private leaveHome(text: string): void {
+    void this.dialogs.alert(text);
+    this.timers.after(READING_TIME, () => this.events.publish('DeleteUser'));
+    void this.readHomes();
+  }
+
+  private changeAdministrator(text: string): void {
+    // Without its name the user cannot tell which home it is.
+    if (!text.includes(HOME_NAME)) void this.dialogs.alert(text);
+    this.events.publish('adminChanged', true);
+  }
+
+  private moveHome(message: PushMessage, text: string): void {
+    this.events.publish('familyAddressChanged');
+    const { positionLng, positionLat, position1, position2, updateTime, attitude } = message;
+    const place = { positionLng, positionLat, position1, position2, updateTime, attitude };
+    const homes = this.storage.get<HomeListItem[]>('homeList') ?? [];
+    const home = homes.find(({ homeId }) => sameId(homeId, message.homeId));
+    if (home) {
+      Object.assign(home, place);
+      this.storage.set('homeList', homes);
+    }
+    void this.dialogs.alert(text);
+  }
+
+  /** From now on the phone gets the messages of the homes that are left. */
+  private async readHomes(): Promise<void> {
+    const userId = this.storage.get('userId');
+    if (!isPresent(userId) || StaticVariable.isShowModel) return;
+    const reply = await this.read<{ homeList?: HomeListItem[] }>('FAMILY_LIST', { userId });
+    if (!reply?.homeList) return;
+    this.storage.set('homeList', reply.homeList);
+    this.pushTags.follow(reply.homeList);
+  }
+
+  /** What the units of the current home can do has changed. */
+  private async reloadHome(homeId: number | string): Promise<void> {
+    const reply = await this.read<{ homeDetail?: HomeDetail }>('FAMILY_DETAIL', { homeId });
+    if (!reply || !sameId(homeId, StaticVariable.currentHomeId)) return;
+    const { homeDetail } = reply;
+    if (homeDetail) this.storage.set('homeDetail', homeDetail);
+    else this.storage.remove('homeDetail');
+    if (homeDetail?.deviceList?.length) this.storage.set('iuAllList', unitsOf(homeDetail.deviceList));
+    this.events.publish('modBusIsChange', true);
+  }
+
+  /** Nothing when it failed, or when the session has changed meanwhile. */
+  private async read<T>(key: UrlKey, values: object): Promise<T | undefined> {
+    const token = this.storage.get('token');
+    const address = this.urlService.getUrl(key, values);
+    const reply = await this.httpService.httpGet<T>(address, { noNetTip: true }).catch(() => undefined);
+    return reply?.code === '200' && token === this.storage.get('token') ? reply.data : undefined;
+  }
+}
+
+/** The units behind all gateways, in their order. Pages look them up by their id in upper case. */
+function unitsOf(gateways: GatewayRecord[]): IuFunctionRecord[] {
+  const units = gateways.flatMap(({ iuList }) => iuList ?? []);
+  return units.map((unit) => ({ ...unit, iuId: unit.iuId.toUpperCase() }));
+}

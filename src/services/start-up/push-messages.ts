@@ -1,0 +1,69 @@
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
+import { isPresent } from '../../core/ids';
+import type { LoginResult, MessageRecord } from '../../core/records/session';
+import { Phone } from '../../platform/phone';
+import { PushClient, type PushMessage } from '../../platform/push-client';
+import { CommonService } from '../common.service';
+import { StorageService } from '../storage.service';
+import { HOME_NAME, PushActions } from './push-actions';
+
+/** Keeps the messages that the cloud service pushes and acts on them. Without a stored sign-in there are none. */
+@Injectable({ providedIn: 'root' })
+export class PushMessages {
+  private readonly push = inject(PushClient);
+  private readonly phone = inject(Phone);
+  private readonly storage = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly events = inject(EventBus);
+  private readonly actions = inject(PushActions);
+
+  listen(): void {
+    if (this.phone.kind === 'browser') return;
+    this.push.notificationReceived.subscribe((message) => void this.takeNotification(message));
+    this.push.messageReceived.subscribe((message) => void this.takeMessage(message));
+  }
+
+  /** The phone itself shows notifications; one kind is also kept for the user to read. */
+  private async takeNotification(message: PushMessage | undefined): Promise<void> {
+    if (!this.storage.get('userLogin') || message?.msgType !== '77') return;
+    this.keep(message, await this.textOf(message));
+  }
+
+  private async takeMessage(message: PushMessage | undefined): Promise<void> {
+    if (!this.storage.get('userLogin') || !message || message.msgType === '88') return;
+    const text = this.withHomeName(await this.textOf(message), message.homeId);
+    // Once the user has logged out, nothing that would be kept is acted on either.
+    if (this.actions.areForUser(message) && !this.keep(message, text)) return;
+    this.actions.run(message, text);
+  }
+
+  private async textOf({ msg = '', msgEn = '' }: PushMessage): Promise<string> {
+    const language = await this.commonService.languageOf(this.storage.get('translate') ?? 'en_US');
+    return language === 'zh_CN' ? msg : msgEn;
+  }
+
+  private withHomeName(text: string, homeId: PushMessage['homeId']): string {
+    const name = isPresent(homeId) && this.storage.get<string>(String(homeId));
+    return name ? text.replace(HOME_NAME, () => name) : text;
+  }
+
+  /** Newest first, for the signed-in user. */
+  private keep({ msgType, msgGroup = '' }: PushMessage, text: string): boolean {
+    const user = this.storage.get<LoginResult>('logininfo')?.user;
+    if (!user) return false;
+    const { phoneNo } = user;
+    const record: MessageRecord = {
+      phoneNo,
+      msgType,
+      msgGroup,
+      title: text,
+      msg: text,
+      date: Date.now(),
+      status: 0,
+    };
+    this.storage.set('message', [record, ...(this.storage.get<MessageRecord[]>('message') ?? [])]);
+    this.events.publish('msgIsChange', true);
+    return true;
+  }
+}

@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
+import { Navigation } from '../../core/navigation';
+import { Overlays } from '../../core/overlays';
+import { StaticVariable } from '../../core/static-variable';
+import { TABS, Tabs } from '../../core/tabs';
+import { Timers } from '../../core/timers';
+import { CameraView } from '../../platform/camera-view';
+import { TAB_PAGES } from './back-pages';
+
+/** Several requests may find at once that the session is over; one way back is enough. */
+const ONE_END = 3000;
+
+/** Takes the user back when the session has ended, or when a home that may be on the screen is no longer theirs. */
+@Injectable({ providedIn: 'root' })
+export class SessionEnd {
+  private readonly events = inject(EventBus);
+  private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
+  private readonly tabs = inject(Tabs);
+  private readonly cameraView = inject(CameraView);
+  private readonly timers = new Timers();
+
+  listen(): void {
+    this.events.subscribe('Login', () => this.end());
+    this.events.subscribe('DeleteUser', () => this.leaveLostHome());
+  }
+
+  private end(): void {
+    StaticVariable.POP_TO_LOGIN = true;
+    if (this.timers.isRunning('end')) return;
+    this.timers.after(ONE_END, () => undefined, 'end');
+    if (StaticVariable.isShowModel) return;
+
+    // What lies over the sign-in page itself is its own, such as the reason why it let nobody in.
+    if (this.navigation.activePage() !== 'LoginPage') this.overlays.endSession();
+    void this.cameraView.close();
+    void this.navigation.root.popToRoot();
+  }
+
+  private leaveLostHome(): void {
+    if (StaticVariable.isShowModel) return;
+    const page: string = this.navigation.activePage() ?? '';
+    if (page === 'DevicePage') this.events.publish('UpdateDevicePage');
+    if (TAB_PAGES.includes(page)) return;
+
+    const stack = this.navigation.activeStack();
+    if (!TAB_PAGES.some((root) => stack.has(root as 'DevicePage'))) return;
+    this.tabs.select(TABS.home);
+    void stack.popToRoot();
+  }
+}

@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { EventBus } from '../../core/event-bus';
+import { Navigation } from '../../core/navigation';
+import { Overlays } from '../../core/overlays';
+import { Timers } from '../../core/timers';
+import { AppLife } from '../../platform/app-life';
+import { BackKey } from '../../platform/back-key';
+import { LogFile } from '../../platform/log-file';
+import { NetUdpPlugin } from '../../platform/net-udp-plugin';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { BACK_TOPICS, LAST_PAGES } from './back-pages';
+
+/** How long after the first press the second one closes the app. */
+const EXIT_TIME = 2000;
+
+/** What the phone's back key does, anywhere in the app. */
+@Injectable({ providedIn: 'root' })
+export class WayBack {
+  private readonly backKey = inject(BackKey);
+  private readonly overlays = inject(Overlays);
+  private readonly navigation = inject(Navigation);
+  private readonly events = inject(EventBus);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly plugin = inject(NetUdpPlugin);
+  private readonly phone = inject(Phone);
+  private readonly appLife = inject(AppLife);
+  private readonly logFile = inject(LogFile);
+  private readonly timers = new Timers();
+
+  listen(): void {
+    this.backKey.onPress(() => void this.goBack());
+  }
+
+  /** Dialogs, wheels and whole pages that lie over the others go first. */
+  async goBack(): Promise<void> {
+    if (await this.overlays.closeTop()) return;
+    const page: string = this.navigation.activePage() ?? '';
+    const topic = BACK_TOPICS[page];
+    if (topic) return this.events.publish(topic);
+    this.events.publish('backEvent');
+    if (LAST_PAGES.includes(page)) this.exitAtSecondPress();
+    else await this.navigation.activeStack().pop();
+  }
+
+  private exitAtSecondPress(): void {
+    if (this.timers.isRunning('exit')) return this.exit();
+    this.commonService.showToast(this.translate.instant('APP_COMPONENT.EXIT'));
+    this.timers.after(EXIT_TIME, () => undefined, 'exit');
+  }
+
+  private exit(): void {
+    const exit = () => void this.appLife.exit();
+    const exitAfter = (failure: unknown) => {
+      this.logFile.write(`The app does not close by its plugin: ${failure}`);
+      exit();
+    };
+    try {
+      this.plugin.exitApp(undefined, () => this.phone.isIos || exit(), exitAfter);
+    } catch (error) {
+      exitAfter(error);
+    }
+  }
+}
