@@ -2,8 +2,25 @@ import { type Page, test as base, expect } from '@playwright/test';
 import { type Cloud, startCloud } from '../cloud/server.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { findBrowser } from '../scripts/tools.ts';
+import type { SimulatedPhone } from '../src/platform/simulated/simulated-phone.ts';
 
 export { expect };
+
+declare global {
+  interface Window {
+    /** There when the app was started on a phone: `page.evaluate(() => window.phone!.pressBack())`. */
+    phone?: SimulatedPhone;
+  }
+}
+
+interface Start {
+  /** Makes the app believe in such a phone. */
+  phone?: 'android' | 'ios';
+  /** What is different about that phone from the start. */
+  phoneIs?: Partial<SimulatedPhone>;
+  /** What an earlier run left behind. */
+  stored?: Record<string, unknown>;
+}
 
 /** What the app asks for by these addresses is answered by the stand-in of the test's own worker. */
 const CLOUD_HOSTS = ['localhost:8101', '127.0.0.1:8101'];
@@ -18,8 +35,8 @@ export class App {
     this.address = address;
   }
 
-  /** Starts the app. `phone` makes it believe in a phone, `stored` is what an earlier run left behind. */
-  async start({ phone, stored = {} }: { phone?: 'android' | 'ios'; stored?: Record<string, unknown> } = {}) {
+  async start({ phone, phoneIs, stored = {} }: Start = {}) {
+    if (phoneIs) await this.page.addInitScript((is) => void (window.phone = is as SimulatedPhone), phoneIs);
     await this.page.addInitScript((values) => {
       if (sessionStorage.getItem('seeded')) return;
       sessionStorage.setItem('seeded', '1');

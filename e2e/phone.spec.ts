@@ -6,5 +6,21 @@ test('only a browser that was asked to play a phone has one to play with', async
   expect(await page.evaluate(() => 'phone' in window)).toBe(false);
   await app.start({ phone: 'ios' });
   await expect(page.getByRole('heading', { name: '登录' })).toBeVisible();
-  expect(await page.evaluate(() => (window as { phone?: { kind: string } }).phone?.kind)).toBe('ios');
+  expect(await page.evaluate(() => window.phone?.kind)).toBe('ios');
+});
+
+test('the soft keyboard never covers the field in use', async ({ app, page }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await app.start({ phone: 'android' });
+  const password = page.getByLabel('请输入密码');
+  const lowerEdge = async () => {
+    const box = await password.boundingBox();
+    return box!.y + box!.height;
+  };
+  await password.focus();
+  expect(await lowerEdge()).toBeGreaterThan(568 - 340);
+  await page.evaluate(() => window.phone!.showKeyboard(340));
+  expect(await lowerEdge()).toBeLessThanOrEqual(568 - 340);
+  await page.evaluate(() => window.phone!.hideKeyboard());
+  expect(await page.locator('main').boundingBox()).toMatchObject({ y: 0, height: 568 });
 });

@@ -5,41 +5,46 @@ import { SoftKeyboard } from './soft-keyboard';
 const GAP = 16;
 
 /**
- * Keeps the field in use above the soft keyboard. The keyboard lies over the app without resizing it, so the page
- * scrolls as far as it can, and whatever then still lacks, everything moves up.
+ * Keeps the field in use above the soft keyboard. The keyboard lies over the app without resizing it, so the part of
+ * the page that scrolls ends above the keyboard meanwhile; where that is not enough, everything moves up.
  */
 @Injectable({ providedIn: 'root' })
 export class KeyboardRoom {
   private readonly keyboard = inject(SoftKeyboard);
   private height = 0;
+  /** What was changed for the field in use. */
+  private moved: HTMLElement[] = [];
 
   /** Once, when the app starts. */
   start(): void {
-    this.keyboard.shown.subscribe((height) => this.make(height));
-    this.keyboard.hidden.subscribe(() => this.make(0));
-    document.addEventListener('focusin', () => this.uncoverField());
+    this.keyboard.shown.subscribe((height) => this.makeRoom(height));
+    this.keyboard.hidden.subscribe(() => this.makeRoom(0));
+    document.addEventListener('focusin', () => this.makeRoom(this.height));
   }
 
-  private make(height: number): void {
+  private makeRoom(height: number): void {
+    for (const { style } of this.moved) style.translate = style.borderBottom = '';
+    this.moved = [];
     this.height = height;
-    document.documentElement.style.setProperty('--keyboard', `${height}px`);
-    this.uncoverField();
-  }
-
-  private uncoverField(): void {
-    const app = document.querySelector<HTMLElement>('ion-app');
     const field = document.activeElement;
-    if (!app) return;
-    app.style.translate = '';
-    if (!this.height || !field?.matches('input, textarea')) return;
-    field.closest('main')?.scrollBy(0, this.covered(field));
-    const missing = this.covered(field);
-    if (missing) app.style.translate = `0 ${-missing}px`;
+    if (!height || !field?.matches('input, textarea')) return;
+
+    const scroller = field.closest<HTMLElement>('main');
+    if (scroller) {
+      scroller.style.borderBottom = `${this.covered(scroller)}px solid transparent`;
+      scroller.scrollBy(0, this.coveredOf(field));
+    }
+    const app = document.querySelector<HTMLElement>('ion-app')!;
+    app.style.translate = `0 ${-this.coveredOf(field)}px`;
+    this.moved = scroller ? [scroller, app] : [app];
   }
 
-  /** How far the field reaches below the room that is left. Its upper end always stays in sight. */
-  private covered(field: Element): number {
-    const { top, bottom } = field.getBoundingClientRect();
-    return Math.max(0, Math.min(top, bottom + GAP - (innerHeight - this.height)));
+  /** How far the field and a gap reach below the keyboard's upper edge. The field's own upper edge stays in sight. */
+  private coveredOf(field: Element): number {
+    return Math.min(Math.max(0, field.getBoundingClientRect().top), this.covered(field, GAP));
+  }
+
+  private covered(element: Element, gap = 0): number {
+    return Math.max(0, element.getBoundingClientRect().bottom + gap - (innerHeight - this.height));
   }
 }
