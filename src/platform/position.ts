@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { within } from '../core/within';
 import { Bridge, PluginMissing } from './bridge';
 
 /** Where the phone is. A browser knows only the degrees; the texts are then empty. */
@@ -21,7 +22,8 @@ export class Position {
   /** One fix, or a failure after 20 s at the latest. */
   async fix(): Promise<PositionFix> {
     try {
-      return await this.bridge.ask<PositionFix>('Location', 'getCurrentPosition', LONGEST_WAIT);
+      const fix = this.bridge.ask<PositionFix>('Location', 'getCurrentPosition', LONGEST_WAIT);
+      return await within(LONGEST_WAIT, fix);
     } catch (error) {
       if (error instanceof PluginMissing) return this.fixOfBrowser();
       throw error;

@@ -1,3 +1,5 @@
+import { within } from '../core/within';
+
 /** What a script-form answer may look like: `name(<JSON>)` or `name&&name(<JSON>)`, and nothing beside it. */
 const SCRIPT_FORM = /^\s*([\w$.]+)\s*(?:&&\s*([\w$.]+)\s*)?\(([\s\S]*)\)\s*;?\s*$/;
 
@@ -21,20 +23,20 @@ export function runScript<T>(address: string, callback: string, timeout: number)
   return answer;
 }
 
-function load<T>(address: string, callback: string, timeout: number): Promise<T> {
+async function load<T>(address: string, callback: string, timeout: number): Promise<T> {
   const page = window as unknown as Record<string, unknown>;
   const script = document.createElement('script');
-  let limit: ReturnType<typeof setTimeout>;
-  return new Promise<T>((resolve, reject) => {
+  const answer = new Promise<T>((resolve, reject) => {
     page[callback] = resolve;
     script.onerror = reject;
-    limit = setTimeout(() => reject(new DOMException('No answer in time', 'TimeoutError')), timeout);
-    script.src = address;
-    document.head.append(script);
-  }).finally(() => {
-    clearTimeout(limit);
+  });
+  script.src = address;
+  document.head.append(script);
+  try {
+    return await within(timeout, answer);
+  } finally {
     script.remove();
     // An answer that comes too late must find something to call.
     page[callback] = () => undefined;
-  });
+  }
 }

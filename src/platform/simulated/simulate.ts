@@ -42,5 +42,16 @@ export function simulateFor(kind: 'android' | 'ios'): Provider[] {
   const page = window as { phone?: Partial<SimulatedPhone> };
   const phone = new SimulatedPhone(kind, page.phone);
   page.phone = phone;
+  if (phone.kind === 'android') useBrowsersBack(phone);
   return simulate(phone);
+}
+
+/** The browser's way back is the phone's back key. */
+function useBrowsersBack(phone: SimulatedPhone): void {
+  const stay = () => history.pushState(null, '');
+  stay();
+  addEventListener('popstate', () => {
+    stay();
+    phone.pressBack();
+  });
 }

@@ -18,8 +18,8 @@ import type {
   PlcRecord,
   StatusReply,
 } from '../../core/records/home';
-import type { Flag } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
+import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
 import { HttpService } from '../http.service';
 import { StorageService } from '../storage.service';
 import { UrlService } from '../url.service';
@@ -143,11 +143,9 @@ export class ControlService {
     const home = this.home();
     if (!home) return false;
     if (StaticVariable.isShowModel) return true;
-    const tiroCodeList = this.dealTiroCodeList(
-      gateways.map(({ tiroCode, type }) => ({ tiroCode, deviceType: type })),
-    );
+    const tiroCodeList = dealTiroCodeList(gatewayEntries(gateways));
     const reply = await this.httpService
-      .httpPost<{ tiroCode: string; online: Flag }[] | null>(this.urlService.getUrl('TIRO_STATUS'), {
+      .httpPost<OnlineEntry[] | null>(this.urlService.getUrl('TIRO_STATUS'), {
         noNetTip: true,
         tiroCodeList,
       })
@@ -165,12 +163,7 @@ export class ControlService {
     return isOnline;
   }
 
-  /** The first entry of each gateway. */
-  dealTiroCodeList<T extends { tiroCode: string }>(entries: readonly T[]): T[] {
-    return entries.filter(
-      (entry, index) => entries.findIndex(({ tiroCode }) => tiroCode === entry.tiroCode) === index,
-    );
-  }
+  dealTiroCodeList = dealTiroCodeList;
 
   /** The gateways of the home as it is now, each with what was last heard of it. */
   private knownGateways(): GatewayOnline[] {

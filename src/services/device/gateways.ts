@@ -14,7 +14,7 @@ export interface OnlineEntry {
   online: Flag;
 }
 
-export function gatewayEntries(gateways: GatewayRecord[] | undefined): GatewayEntry[] {
+export function gatewayEntries(gateways?: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): GatewayEntry[] {
   return (gateways ?? []).map(({ tiroCode, type }) => ({ tiroCode, deviceType: type }));
 }
 
