@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { hasEmoji } from '../../../core/base-component';
+import { Overlay } from '../../../core/overlays';
+import { CommonService } from '../../../services/common.service';
+import { PictureComponent } from '../../../ui/picture/picture.component';
+
+/** The most rooms a home can have. */
+const MAX_ROOM_NUM = 32;
+const LONGEST_NAME = 10;
+
+const QUICK_NAMES = [
+  '主卧',
+  '次卧',
+  '客厅',
+  '厨房',
+  '客房',
+  '书房',
+  '娱乐室',
+  '餐厅',
+  '保姆房',
+  '地下室',
+  '衣帽间',
+  '储物间',
+];
+
+/** Why a room cannot have this name among the home's other rooms. */
+export function roomNameFault(name: string, others: readonly { groupName: string }[]): string | undefined {
+  if (others.length >= MAX_ROOM_NUM) return '家庭下的房间数量已达上限';
+  if (!name) return '房间名称不能为空';
+  if (hasEmoji(name)) return '不支持输入特殊符号';
+  if (others.some(({ groupName }) => groupName === name)) return '房间名称重复，请修改名称';
+  return undefined;
+}
+
+export interface RoomName {
+  /** Empty when the user gave up. */
+  roomName: string;
+}
+
+/** Asks for the name of a room, a new one or one to be renamed. Whoever opened it sends the name. */
+@Component({
+  selector: 'page-create-room',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PictureComponent, TranslatePipe],
+  templateUrl: './create-room.modal.html',
+  styleUrl: './create-room.modal.scss',
+})
+export class CreateRoomModal {
+  readonly pageTitle = input('新建房间');
+  readonly inputText = input('');
+  readonly inputPlaceHolder = input('请输入房间名称');
+  readonly roomListTip = input('快捷命名');
+  /** The home's rooms, without the one that gets another name. */
+  readonly groupList = input<readonly { groupName: string }[]>([]);
+
+  private readonly overlay = inject<Overlay<RoomName>>(Overlay);
+  private readonly commonService = inject(CommonService);
+  protected readonly quickNames = QUICK_NAMES;
+  protected readonly longestName = LONGEST_NAME;
+  protected readonly name = linkedSignal(() => this.inputText());
+  /** Stays marked while the name is edited further. */
+  protected readonly chosen = signal('');
+
+  protected selectRoom(quickName: string): void {
+    this.chosen.set(quickName);
+    this.name.set(quickName);
+  }
+
+  protected cancel(): void {
+    void this.overlay.close({ roomName: '' });
+  }
+
+  protected confirm(): void {
+    const fault = roomNameFault(this.name(), this.groupList());
+    if (fault) this.commonService.showToast(fault);
+    else void this.overlay.close({ roomName: this.name() });
+  }
+}
