@@ -51,7 +51,7 @@ export interface PanelScene {
 }
 
 /** The picture of each scene type. Drawings have no size of their own, so one serves lists, cards and panels. */
-const SCENE_PICTURES: Partial<Record<string, string>> = {
+export const SCENE_PICTURES: Partial<Record<string, string>> = {
   '1': 'icon_scene_leave_home',
   '2': 'icon_scene_back_home',
   '3': 'icon_scene_save_energy',

@@ -1,0 +1,21 @@
+import { BY_ROOM, type HomeFlag, type View } from '../../services/dashboard/home-store';
+
+export type FloorButton = 'rooms' | 'newRoom' | 'device' | 'units';
+
+interface Shown {
+  flag: HomeFlag | undefined;
+  view: View;
+  haveRoom: boolean;
+  slide: number;
+}
+
+/** The button over the end of the page: what the home needs next, or its rooms. */
+export function floorButton({ flag, view, haveRoom, slide }: Shown): FloorButton | undefined {
+  if (flag === 0) return undefined;
+  if (view === BY_ROOM) {
+    if (slide > 0) return undefined;
+    return haveRoom ? 'rooms' : 'newRoom';
+  }
+  if (flag === 3) return 'device';
+  return flag === 4 && slide === 0 ? 'units' : undefined;
+}
