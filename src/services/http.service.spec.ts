@@ -13,7 +13,7 @@ const theirs = 'https://elsewhere.example/x';
 
 describe('HttpService', () => {
   const showToast = vi.fn();
-  const ask = vi.fn();
+  const alert = vi.fn();
   const published: string[] = [];
   let http: HttpService;
 
@@ -23,13 +23,13 @@ describe('HttpService', () => {
     StaticVariable.showNetError = false;
     StaticVariable.isShowModel = false;
     showToast.mockClear();
-    ask.mockClear().mockResolvedValue(undefined);
+    alert.mockClear().mockResolvedValue(undefined);
     published.length = 0;
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
         { provide: CommonService, useValue: { showToast } },
-        { provide: Dialogs, useValue: { ask } },
+        { provide: Dialogs, useValue: { alert } },
         { provide: Navigation, useValue: { activePage: () => 'DevicePage' } },
         { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
       ],
@@ -64,15 +64,15 @@ describe('HttpService', () => {
     answerWith(noNetwork);
     await http.httpGet(ours, { noNetTip: true }).catch(() => undefined);
     await http.httpGet(theirs).catch(() => undefined);
-    expect(ask).not.toHaveBeenCalled();
+    expect(alert).not.toHaveBeenCalled();
     await http.httpPost(ours, {}).catch(() => undefined);
     await http.httpPost(ours, {}).catch(() => undefined);
-    expect(ask).toHaveBeenCalledTimes(1);
+    expect(alert).toHaveBeenCalledTimes(1);
     answerWith(reply({ code: '500' }));
     await http.httpGet(ours);
     answerWith(noNetwork);
     await http.httpGet(ours).catch(() => undefined);
-    expect(ask).toHaveBeenCalledTimes(2);
+    expect(alert).toHaveBeenCalledTimes(2);
   });
 
   it('tells once that nothing answered in time', async () => {

@@ -1,4 +1,4 @@
-import { readScriptForm } from './jsonp';
+import { readScriptForm, runScript } from './jsonp';
 
 describe('readScriptForm', () => {
   it.each(['show({"status":0})', 'show&&show({"status":0})', ' show && show( {"status":0} );\n'])(
@@ -14,4 +14,28 @@ describe('readScriptForm', () => {
     'alert(1);show({"status":0})',
     '{"status":0}',
   ])('refuses %j', (text) => expect(() => readScriptForm(text, 'show')).toThrow());
+});
+
+describe('runScript', () => {
+  afterEach(() => void vi.restoreAllMocks());
+
+  it('gives each caller its own answer though all answers call the same function', async () => {
+    const loading: HTMLScriptElement[] = [];
+    vi.spyOn(document.head, 'append').mockImplementation((script) => {
+      loading.push(script as HTMLScriptElement);
+    });
+    const answer = (value: string) =>
+      (window as unknown as Record<string, (v: string) => void>)['show'](value);
+    const lost = runScript('https://map.example/lost', 'show', 50);
+    const first = runScript('https://map.example/1', 'show', 5000);
+    const second = runScript('https://map.example/2', 'show', 5000);
+    await expect(lost).rejects.toMatchObject({ name: 'TimeoutError' });
+    await vi.waitUntil(() => loading.length === 2);
+    answer('one');
+    expect(await first).toBe('one');
+    await vi.waitUntil(() => loading.length === 3);
+    answer('two');
+    expect(await second).toBe('two');
+    expect(loading.map(({ src }) => src.at(-1))).toEqual(['t', '1', '2']);
+  });
 });

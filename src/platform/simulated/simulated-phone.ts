@@ -44,7 +44,7 @@ export class SimulatedPhone {
   osVersion: string;
   deviceId = 'simulated-phone';
   /** Empty: the phone cannot tell. */
-  preferredLanguage = 'zh-CN';
+  preferredLanguage = navigator.language;
 
   // What the user allows
   locationServices = true;

@@ -11,6 +11,7 @@ import { Splash } from '../../platform/splash';
 import { SystemBars } from '../../platform/system-bars';
 import { DeviceService } from '../device/device.service';
 import { HttpService } from '../http.service';
+import { LoggerConfig } from '../logger';
 import { AutoSignIn } from '../session/auto-sign-in';
 import { StorageService } from '../storage.service';
 import { UrlService } from '../url.service';
@@ -58,6 +59,7 @@ export class StartUp {
     holdPicturesStill();
 
     await this.appLife.ready;
+    LoggerConfig.platformReady = true;
     StaticVariable.isIos = this.phone.isAppleDevice;
     this.prepareScreen();
     this.followAppLife();
