@@ -29,7 +29,7 @@ addPictures({ logo, sunrise });
       padding: var(--space-lines) var(--space-groups) var(--space-groups);
     }
     h1 {
-      margin-bottom: var(--space-parts);
+      margin-bottom: calc(var(--space-regions) - var(--space-parts));
       font: var(--type-welcome);
       font-weight: var(--weight-strong);
       text-wrap: balance;
@@ -39,12 +39,12 @@ addPictures({ logo, sunrise });
       height: 60px;
       color: var(--text-accent);
     }
-    /* Behind everything else on the page, and still while the page scrolls. */
+    /* Behind everything else on the page, beside the logo, and still while the page scrolls. */
     [name='sunrise'] {
       position: absolute;
       z-index: -1;
       top: -132px;
-      right: -150px;
+      left: 110px;
       width: 430px;
       height: 430px;
       opacity: 0.55;
