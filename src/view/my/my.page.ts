@@ -1,6 +1,8 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import { StaticVariable } from '../../core/static-variable';
+import { LogOut } from '../../services/session/log-out';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 
 /** The user's own place. */
@@ -10,7 +12,19 @@ import { PageHeaderComponent } from '../../ui/page-header/page-header.component'
   imports: [PageHeaderComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'TAB.MY' | translate" [hasBack]="false" />
-    <p>{{ 'PLANNED' | translate }}</p>
+    <main class="group">
+      <p>{{ 'PLANNED' | translate }}</p>
+      <button type="button" id="exitBtn" class="button second" (click)="outConfirm()">
+        {{ (isShowModel ? 'HOME.EXIT_TRY' : 'SETTING.BUTTON.LOGOUT') | translate }}
+      </button>
+    </main>
   `,
 })
-export class MyPage extends BaseComponent {}
+export class MyPage extends BaseComponent {
+  protected readonly isShowModel = StaticVariable.isShowModel;
+  private readonly logOut = inject(LogOut);
+
+  protected async outConfirm(): Promise<void> {
+    if (await this.showConfirm('是否退出登录？')) await this.logOut.exit();
+  }
+}
