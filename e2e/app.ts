@@ -1,4 +1,5 @@
 import { type Page, test as base, expect } from '@playwright/test';
+import { samplePassword } from '../cloud/sample/accounts.ts';
 import { type Cloud, startCloud } from '../cloud/server.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { findBrowser } from '../scripts/tools.ts';
@@ -43,6 +44,16 @@ export class App {
       for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value));
     }, stored);
     await this.page.goto(this.address + (phone ? `?phone=${phone}` : ''));
+  }
+
+  /** Starts the app and signs a sample account in by hand, whatever the language. */
+  async signIn(phoneNo = '13800138000', start: Start = {}) {
+    await this.start(start);
+    const fields = this.page.locator('page-login input:not([type=checkbox])');
+    await fields.nth(0).fill(phoneNo);
+    await fields.nth(1).fill(samplePassword);
+    await this.page.locator('page-login .button').first().click();
+    await expect(this.page.locator('page-tabs nav')).toBeVisible();
   }
 
   /** What is stored on the phone under a key. */
