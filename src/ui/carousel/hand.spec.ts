@@ -4,7 +4,11 @@ import { Hand } from './hand';
 const cases: [string, boolean, (hand: Hand) => void][] = [
   ['a page that moves it', false, (hand) => (hand.isOverruled(), hand.scrolled(10))],
   ['a finger that drags it', true, (hand) => (hand.touches(), hand.scrolled(10), hand.leaves(20))],
-  ['a flick whose first event comes late', true, (hand) => (hand.touches(), hand.leaves(20), hand.scrolled(60))],
+  [
+    'a flick whose first event comes late',
+    true,
+    (hand) => (hand.touches(), hand.leaves(20), hand.scrolled(60)),
+  ],
   ['a tap on another slide', true, (hand) => (hand.points(), hand.scrolled(10))],
   ['a touch long before it moved', false, (hand) => (hand.touches(), hand.leaves(20), hand.scrolled(900))],
   [
