@@ -3,7 +3,6 @@ import { TranslateService } from '@ngx-translate/core';
 import { type DialogAnswer, type DialogOptions, Dialogs } from './dialogs';
 import { EventBus } from './event-bus';
 import { Loader } from './loader';
-import type { Overlay } from './overlays';
 import { PageStack } from './page-stack';
 import { Timers } from './timers';
 import type { Handler, Topic } from './topics';
@@ -31,7 +30,6 @@ export abstract class BaseComponent {
   protected readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = inject(Dialogs);
   private readonly loader = new Loader();
-  private readonly openDialogs = new Set<Overlay<DialogAnswer>>();
 
   /** A text in the current language. */
   protected text(key: string, values?: Record<string, unknown>): string {
@@ -71,25 +69,24 @@ export abstract class BaseComponent {
   }
 
   protected async showAlert(message: string): Promise<void> {
-    await this.answerOf(this.dialogs.alert(message));
+    await (
+      await this.dialogs.alert(message)
+    ).answer;
   }
 
   /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
-  protected async showConfirm(
-    message: string,
-    buttons: { right?: string; left?: string } = {},
-  ): Promise<boolean> {
-    return (await this.showCustomConfirm({ message, ...buttons }))?.button === 'right';
+  protected showConfirm(message: string, buttons?: { right?: string; left?: string }): Promise<boolean> {
+    return this.dialogs.confirm(message, buttons);
   }
 
   /** Like `showConfirm`, for dialogs of their own making and for those that tell "no" from the cross. */
   protected showCustomConfirm(options: DialogOptions): Promise<DialogAnswer | undefined> {
-    return this.ask({ mark: 'warning', left: this.text('CANCEL'), right: this.text('CONFIRM'), ...options });
+    return this.dialogs.customConfirm(options);
   }
 
   /** Tells that something succeeded. Goes away by itself. */
-  protected showNotice(message: string, goneAfter = 2000): void {
-    void this.ask({ mark: 'success', message, goneAfter, cross: false });
+  protected showNotice(message: string, goneAfter?: number): void {
+    this.dialogs.notice(message, goneAfter);
   }
 
   /** Asks for a text. Nothing comes back when the user gives none. */
@@ -98,25 +95,7 @@ export abstract class BaseComponent {
     options: DialogOptions & { field: object },
   ): Promise<string | undefined> {
     const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.CONFIRM') };
-    const answer = await this.ask({ title, ...buttons, ...options });
+    const answer = await this.dialogs.ask({ title, ...buttons, ...options });
     return answer?.button === 'right' ? answer.text : undefined;
-  }
-
-  /** For the end of a session: nothing of this page may stay in front of the sign-in page. */
-  protected hideDialogs(): void {
-    for (const dialog of this.openDialogs) void dialog.close();
-    this.hideLoader();
-  }
-
-  private ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
-    return this.answerOf(this.dialogs.show(options));
-  }
-
-  private async answerOf(shown: Promise<Overlay<DialogAnswer>>): Promise<DialogAnswer | undefined> {
-    const dialog = await shown;
-    this.openDialogs.add(dialog);
-    const answer = await dialog.answer;
-    this.openDialogs.delete(dialog);
-    return answer;
   }
 }

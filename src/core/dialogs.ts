@@ -52,6 +52,23 @@ export class Dialogs {
     return this.show({ title, message, right: this.translate.instant('COMMON.CONFIRM'), ...options });
   }
 
+  /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
+  async confirm(message: string, buttons: Pick<DialogOptions, 'left' | 'right'> = {}): Promise<boolean> {
+    return (await this.customConfirm({ message, ...buttons }))?.button === 'right';
+  }
+
+  /** Like `confirm`, for dialogs of their own making and for those that tell "no" from the cross. */
+  customConfirm(options: DialogOptions): Promise<DialogAnswer | undefined> {
+    const left = this.translate.instant('CANCEL');
+    const right = this.translate.instant('CONFIRM');
+    return this.ask({ mark: 'warning', left, right, ...options });
+  }
+
+  /** Tells that something succeeded. Goes away by itself. */
+  notice(message: string, goneAfter = 2000): void {
+    void this.ask({ mark: 'success', message, goneAfter, cross: false });
+  }
+
   async ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
     return (await this.show(options)).answer;
   }

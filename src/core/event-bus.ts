@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import type { Handler, Topic, Topics } from './topics';
 
 /** Hands what one part of the app announces to all that asked for it: at once, in the order they asked. */
@@ -20,4 +20,11 @@ export class EventBus {
     const others = handler ? (this.handlers.get(topic) ?? []).filter((other) => other !== handler) : [];
     this.handlers.set(topic, others);
   }
+}
+
+/** For a service that hears a topic for as long as it lives. Call it while the service is being created. */
+export function hear<T extends Topic>(topic: T, handler: Handler<T>): void {
+  const events = inject(EventBus);
+  events.subscribe(topic, handler);
+  inject(DestroyRef).onDestroy(() => events.unsubscribe(topic, handler));
 }

@@ -29,7 +29,8 @@ export class GatewayWatch {
   private readonly logFile = inject(LogFile);
   private readonly alert = inject(ServiceAlert);
   private readonly timers = new Timers();
-  private lastOnlineList: GatewayOnline[] = [];
+  /** What this watch last announced. Others announce lists of their own. */
+  lastOnlineList: GatewayOnline[] = [];
 
   /** Asks now and then regularly; an earlier watch ends. */
   start(): void {

@@ -1,0 +1,46 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type Overlay, Overlays } from '../../core/overlays';
+import { PageDialogs } from '../../core/page-dialogs';
+import type { ResponseEnvelope } from '../../core/records/session';
+
+/** Why a command came to nothing: a reply of the service, a text, or nothing when no reply came. */
+export type Failure = string | Pick<ResponseEnvelope, 'code' | 'message'> | undefined;
+
+/** The one refusal whose reason the service words for the user. */
+const REFUSED_BY_GATEWAY = '220';
+
+/** What a page with commands tells its user about them. Such a page provides it, together with `PageDialogs`. */
+@Injectable()
+export class CommandDialogs {
+  private readonly overlays = inject(Overlays);
+  private readonly dialogs = inject(PageDialogs);
+  private readonly translate = inject(TranslateService);
+  private executing?: Promise<Overlay>;
+
+  /** Covers the page while a command runs whose outcome is waited for. */
+  runModal(): void {
+    this.executing ??= import('../../ui/executive-order/executive-order-modal.page').then(
+      ({ ExecutiveOrderModalPage }) => this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
+    );
+  }
+
+  runModalClose(): void {
+    void this.executing?.then((overlay) => overlay.close());
+    this.executing = undefined;
+  }
+
+  runSucceed(text = 'CONTROL.COMMAND_SUCCESS'): void {
+    this.dialogs.notice(this.translate.instant(text));
+  }
+
+  runError(failure?: Failure): void {
+    const isWorded = typeof failure === 'object' && failure.code === REFUSED_BY_GATEWAY;
+    void this.dialogs.ask({
+      mark: 'warning',
+      title: this.translate.instant('CONTROL.COMMAND_FAIL'),
+      message: isWorded ? failure.message : this.translate.instant('COMMON.CHECK_NET'),
+      right: this.translate.instant('CONFIRM'),
+    });
+  }
+}

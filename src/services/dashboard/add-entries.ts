@@ -1,0 +1,90 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { PageDialogs } from '../../core/page-dialogs';
+import { PageStack } from '../../core/page-stack';
+import { StaticVariable } from '../../core/static-variable';
+import { LogFile } from '../../platform/log-file';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { HomeStore } from './home-store';
+
+const MOST_GATEWAYS = 8;
+const MOST_HOMES = 8;
+
+/** The ways from the dashboard to what adds something: devices, members, scenes, homes. */
+@Injectable()
+export class AddEntries {
+  private readonly store = inject(HomeStore);
+  private readonly pages = inject(PageStack);
+  private readonly dialogs = inject(PageDialogs);
+  private readonly deviceService = inject(DeviceService);
+  private readonly phone = inject(Phone);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly log = inject(LogFile);
+
+  async toBindList(): Promise<void> {
+    if (this.store.deviceList().length >= MOST_GATEWAYS) return this.tell('FAMILY_DETAIL.ADD_DEVICE_TOP');
+    const homeId = StaticVariable.currentHomeId;
+    await this.pages.push('BindingPage', { homeId, homeDetail: this.store.homeDetail() });
+  }
+
+  async toMemberAdd(): Promise<void> {
+    const homeId = StaticVariable.currentHomeId;
+    await this.pages.push('MemberAddPage', { homeId, familyName: this.store.homeName() });
+  }
+
+  async addScene(): Promise<void> {
+    if (this.store.deviceList().length) await this.pages.push('AddPage');
+    else this.commonService.showToast('请先添加Ovaro中央空调。');
+  }
+
+  /** Searches the indoor units of the first gateway again. */
+  async toCurrentNbStep3(): Promise<void> {
+    const [gateway] = this.store.deviceList();
+    if (!gateway) return;
+    await this.pages.push('BindNbPage', {
+      nbUpdateTime: gateway.updateTime,
+      tiroCode: gateway.tiroCode,
+      homeId: StaticVariable.currentHomeId,
+      step: 3,
+      onlyBindNb: false,
+      deviceType: gateway.type,
+    });
+  }
+
+  /** Joins a home by the code that one of its members shows. */
+  async toScan(): Promise<void> {
+    if (this.store.homeList().length >= MOST_HOMES) return this.tell('FAMILY_ADD.OVER_EIGHT');
+    try {
+      if (await this.mayUseCamera()) await this.pages.push('ScanPage', { isFamily: true });
+      else await this.askForCamera();
+    } catch (error) {
+      this.log.write(String(error));
+    }
+  }
+
+  private async mayUseCamera(): Promise<boolean> {
+    if (this.phone.isAndroid) return this.deviceService.getCameraPermission();
+    // A browser asks for itself.
+    if (!this.phone.isIos) return true;
+    return (await this.deviceService.checkIOSAuthorization('camera')) === 'granted';
+  }
+
+  private async askForCamera(): Promise<void> {
+    const message = this.translate.instant(
+      this.phone.isAndroid ? 'PERMISSION.NO_CAMERA_PERMISSION' : 'CAMERA_MSG',
+    );
+    const answer = await this.dialogs.customConfirm({ message });
+    if (answer?.button === 'right') {
+      if (this.phone.isAndroid) this.deviceService.toSystemSettingPage(0);
+      else this.deviceService.toWifiSetting();
+    }
+    if (answer?.button === 'left' && this.phone.isIos) this.commonService.showToast(message);
+  }
+
+  private tell(key: string): void {
+    this.commonService.showToast(this.translate.instant(key));
+  }
+}

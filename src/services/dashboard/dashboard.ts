@@ -1,0 +1,108 @@
+import { Injectable, inject } from '@angular/core';
+import { hear } from '../../core/event-bus';
+import type { HomeListItem } from '../../core/records/session';
+import { StaticVariable, milliseconds } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import { GatewayWatch } from '../device/gateway-watch';
+import { StorageService } from '../storage.service';
+import { FirmwareOffers } from './firmware-offers';
+import { HomeLoader } from './home-loader';
+import { BY_ROOM, HomeStore } from './home-store';
+import { StatusPoll } from './status-poll';
+import { Surroundings } from './surroundings';
+
+/** Keeps the home on the dashboard up to date for as long as somebody looks at it. */
+@Injectable()
+export class Dashboard {
+  private readonly store = inject(HomeStore);
+  private readonly loader = inject(HomeLoader);
+  private readonly poll = inject(StatusPoll);
+  private readonly surroundings = inject(Surroundings);
+  private readonly firmwareOffers = inject(FirmwareOffers);
+  private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly storageService = inject(StorageService);
+  private readonly timers = new Timers();
+
+  constructor() {
+    const reload = () => void this.loader.getData();
+    hear('adminChanged', reload);
+    hear('nbrelieve', reload);
+    hear('nbresearch', () => {
+      this.storageService.remove('iuList');
+      reload();
+    });
+    hear('familyAddressChanged', () => {
+      if (StaticVariable.CURRENT_PAGE === 'devicePage') reload();
+    });
+    hear('UpdateDevicePage', () => {
+      void this.loader.getFamilyList();
+      reload();
+    });
+    hear('device', () => this.clearTimer());
+  }
+
+  enter(): void {
+    this.store.isShown.set(true);
+    void this.loader.getFamilyList();
+    this.setTimerIus();
+    void this.poll.getIusData();
+  }
+
+  leave(): void {
+    this.store.isShown.set(false);
+    this.clearTimer();
+  }
+
+  /** A finger is on the cards. */
+  clearTimerTouch(): void {
+    this.timers.stop('reload');
+    this.timers.stop('poll');
+  }
+
+  /** The finger is gone: both clocks start afresh. */
+  touchEnd(): void {
+    this.setTimerIus();
+    this.timers.every(
+      milliseconds(StaticVariable.weatherRefTime, 3600),
+      () => {
+        if (StaticVariable.POP_TO_LOGIN) this.timers.stop('reload');
+        else void this.loader.getData();
+      },
+      'reload',
+    );
+  }
+
+  /** Makes another home the current one. Choosing the current one again reloads it. */
+  change({ homeId }: HomeListItem): void {
+    this.clearTimer();
+    this.poll.forgetGateways();
+    this.store.flag.set(5);
+    this.loader.makeCurrent(homeId);
+    this.store.index.set(0);
+    this.store.indexRoom.set(0);
+    this.store.checkTitle.set(BY_ROOM);
+    this.store.cleanData();
+    this.storageService.set('iuAllListToSmart:', '');
+    this.storageService.remove('iuList');
+    this.surroundings.hideBatteryNotice();
+    void this.loader.getData();
+    if (this.store.isShown()) this.setTimerIus();
+  }
+
+  private setTimerIus(): void {
+    this.timers.every(milliseconds(StaticVariable.statRefTime, 2), () => this.tick(), 'poll');
+  }
+
+  private tick(): void {
+    const isWaitingForHome = [undefined, 5].includes(this.store.flag());
+    if (StaticVariable.POP_TO_LOGIN) this.clearTimer();
+    else if (!isWaitingForHome) void this.poll.getIusData();
+    else if (!this.loader.isLoading) void this.loader.getData();
+  }
+
+  private clearTimer(): void {
+    this.clearTimerTouch();
+    this.gatewayWatch.stop();
+    this.firmwareOffers.forget();
+  }
+}

@@ -1,0 +1,87 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { PageOverlays } from '../../core/page-overlays';
+import { PageStack } from '../../core/page-stack';
+import type { ControlPageParams } from '../../core/records/control-page';
+import { StaticVariable } from '../../core/static-variable';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { HttpService } from '../http.service';
+import { isFullHeat } from '../unit/unit-state';
+import { UrlService } from '../url.service';
+import type { BoxCard, DeviceCard } from './device-card';
+import { HomeLoader } from './home-loader';
+import { HomeStore } from './home-store';
+import { sampleAccessoryParams } from './sample-accessories';
+
+/** Opens the page of the device behind a card. */
+@Injectable()
+export class DevicePages {
+  private readonly store = inject(HomeStore);
+  private readonly loader = inject(HomeLoader);
+  private readonly pages = inject(PageStack);
+  private readonly pageOverlays = inject(PageOverlays);
+  private readonly phone = inject(Phone);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+
+  async toDeviceControl(card: DeviceCard): Promise<void> {
+    if (card.deviceType2 !== 'sbr' && card.offline) {
+      return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF_PAGE'));
+    }
+    switch (card.deviceType2) {
+      case 'iu':
+        return this.openUnit(this.paramsOf(card));
+      case 'plc': {
+        const sample = StaticVariable.isShowModel ? sampleAccessoryParams(card) : undefined;
+        return this.pages.push('ControlPlcPage', sample ?? this.paramsOf(card));
+      }
+      case 'sbr':
+        return this.pages.push('PillowPage', this.paramsOf(card));
+      case 'box':
+        if (await this.getBoxBoundStatus(card)) await this.pages.push('ControlQpPage', this.paramsOf(card));
+    }
+  }
+
+  private async openUnit(params: ControlPageParams): Promise<void> {
+    const { iuFunction } = params;
+    if (iuFunction && isFullHeat(iuFunction.iuType)) return this.pages.push('ControlFullHeatPage', params);
+    if (!this.phone.isIos) return this.pages.push('ControlPage', params);
+    // There the page lies over the dashboard, which is not entered again when it closes.
+    await this.pageOverlays.show('ControlPage', params, 'page-from-right').answer;
+    await this.loader.getData();
+  }
+
+  /** A copy of the card with what its page needs to know of the device's gateway. */
+  private paramsOf(card: DeviceCard): ControlPageParams {
+    const unit = card.deviceType2 === 'iu' ? this.store.devices().unit(card.iuId) : undefined;
+    const tiroCode = 'tiroCode' in card ? card.tiroCode : undefined;
+    const gateways = this.store.deviceList();
+    const position = gateways.findLastIndex((gateway) => gateway.tiroCode === tiroCode);
+    const gateway = gateways[position];
+    const iuData = {
+      ...card,
+      updateTime: card.updateTime ?? unit?.updateTime ?? '',
+      tiroName: gateway?.tiroName,
+      homeId: gateway?.homeId,
+    };
+    return {
+      virtualExperience: false,
+      iuData: iuData as ControlPageParams['iuData'],
+      iuFunction: unit,
+      groupx: position + 1,
+      versionModbusProtocol: gateway?.versionModbusProtocol ?? 0,
+      plcGatewayMac: String(gateway?.plcGatewayMac ?? 0),
+      deviceType: gateway?.type ?? 0,
+    };
+  }
+
+  /** A monitor may have been taken out of the home elsewhere. */
+  private async getBoxBoundStatus({ boxCode }: BoxCard): Promise<boolean> {
+    const address = this.urlService.getUrl('BOX_INFO', { homeId: StaticVariable.currentHomeId, boxCode });
+    const reply = await this.httpService.httpGet<{ bindingStatus?: string }>(address).catch(() => undefined);
+    return reply?.code === '200' && reply.data?.bindingStatus === 'bound';
+  }
+}

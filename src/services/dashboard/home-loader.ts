@@ -1,0 +1,198 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { isPresent, sameId } from '../../core/ids';
+import type { HomeDetail } from '../../core/records/home';
+import type { HomeListItem, LoginResult, ResponseEnvelope } from '../../core/records/session';
+import { settings } from '../../core/settings';
+import { StaticVariable } from '../../core/static-variable';
+import { LogFile } from '../../platform/log-file';
+import { CommonService } from '../common.service';
+import { GatewayWatch } from '../device/gateway-watch';
+import { HttpService } from '../http.service';
+import { SmartService } from '../scenes/smart.service';
+import { PushTags } from '../session/push-tags';
+import { StorageService } from '../storage.service';
+import { UrlService } from '../url.service';
+import type { DeviceCard, IuCard, PlcCard } from './device-card';
+import { FirmwareOffers } from './firmware-offers';
+import { HomeCards } from './home-cards';
+import { readyForUse } from './home-index';
+import { type HomeFlag, HomeStore } from './home-store';
+import { offersScenes, stripScenes } from './scene-strip';
+import { REFUSALS, keyOfHome } from './service-answers';
+import { StatusPoll } from './status-poll';
+import { Surroundings } from './surroundings';
+
+/** Loads the user's homes and all that the current one holds. */
+@Injectable()
+export class HomeLoader {
+  private readonly store = inject(HomeStore);
+  private readonly poll = inject(StatusPoll);
+  private readonly cards = inject(HomeCards);
+  private readonly surroundings = inject(Surroundings);
+  private readonly firmwareOffers = inject(FirmwareOffers);
+  private readonly smartService = inject(SmartService);
+  private readonly pushTags = inject(PushTags);
+  private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly log = inject(LogFile);
+  private readonly destroyRef = inject(DestroyRef);
+  private underWay = 0;
+
+  get isLoading(): boolean {
+    return this.underWay > 0;
+  }
+
+  async getFamilyList(): Promise<void> {
+    const user = this.storageService.get<LoginResult>('logininfo')?.user;
+    if (!user) return;
+    this.store.userId.set(user.userId);
+    const reply = await this.ask(() =>
+      this.httpService.httpGet<{ homeList?: HomeListItem[] }>(
+        this.urlService.getUrl('FAMILY_LIST', { userId: user.userId }),
+      ),
+    );
+    if (!reply) return;
+    if (reply.code === '400' || reply.code === '500') this.commonService.showToast(reply.message);
+    const homes = reply.code === '200' ? reply.data?.homeList : undefined;
+    if (!homes) return;
+    this.takeHomes(homes);
+    if (homes.length) await this.getData();
+    else this.showNoHome();
+  }
+
+  /** Loads the current home. */
+  async getData(): Promise<void> {
+    const homeId = StaticVariable.currentHomeId;
+    if (!isPresent(homeId)) return;
+    const reply = await this.ask(() =>
+      this.httpService.httpGet<{ homeDetail?: HomeDetail }>(
+        this.urlService.getUrl(keyOfHome('FAMILY_DETAIL'), { homeId }),
+        { noNetTip: true },
+      ),
+    );
+    // Another home may have been chosen meanwhile: this one must not take its place.
+    if (!reply || !sameId(homeId, StaticVariable.currentHomeId)) return;
+    const refusal = REFUSALS[reply.code];
+    if (refusal) {
+      this.showNoHome();
+      this.commonService.showToast(this.translate.instant(refusal));
+    }
+    if (reply.code !== '200') return;
+    const home = reply.data?.homeDetail;
+    if (home) this.takeHome(home);
+    else this.storageService.remove('homeDetail');
+    void this.firmwareOffers.requestOtas();
+  }
+
+  private takeHomes(homes: HomeListItem[]): void {
+    this.store.homeList.set(homes);
+    // The homes of the demonstration have the ids of other people's.
+    if (!StaticVariable.isShowModel) this.pushTags.follow(homes);
+    const devices = homes.map(
+      ({ iuCount = 0, syncedPlcCount = 0, sbrCount, boxCount }) =>
+        iuCount + syncedPlcCount + (sbrCount ?? 0) + (boxCount ?? 0),
+    );
+    this.storageService.set('familyNum', homes.length);
+    this.storageService.set(
+      'airNum',
+      devices.reduce((sum, count) => sum + count, 0),
+    );
+    for (const { homeId, homeName } of homes) this.storageService.set(String(homeId), homeName);
+    const isKnown = homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));
+    if (homes.length && !isKnown) this.makeCurrent(homes[0].homeId);
+  }
+
+  makeCurrent(homeId: number): void {
+    StaticVariable.currentHomeId = homeId;
+    this.storageService.set('currentHomeId', homeId);
+  }
+
+  private showNoHome(): void {
+    this.store.flag.set(0);
+    void this.surroundings.getWeather(settings.defaultPlace.regionCode);
+  }
+
+  private takeHome(received: HomeDetail): void {
+    const parts = received.position1?.split(' ') ?? [];
+    const detail: HomeDetail = {
+      ...received,
+      smartList: received.smartList?.filter(({ type }) => type !== 'F'),
+      ...(parts.length >= 3 && { positionCity: parts[1] }),
+    };
+    this.storageService.set('homeDetail', detail);
+    this.storageService.set('currentBoxList', detail.boxList ?? []);
+
+    const home = readyForUse(detail);
+    const isAnother = !sameId(this.store.homeDetail()?.homeId, home.homeId);
+    if (isAnother) this.surroundings.forget();
+    this.store.homeDetail.set(home);
+    this.store.deviceList.set(home.deviceList!);
+    void this.surroundings.getWeather(home.regionCode);
+    void this.surroundings.findPlace(home);
+    void this.firmwareOffers.requestOtas();
+
+    const flag = flagOf(home);
+    this.store.flag.set(flag);
+    if (flag === 3) this.store.clearCards();
+    else this.takeDevices(home);
+    this.store.clampSlides();
+  }
+
+  private takeDevices(home: HomeDetail): void {
+    const units = home.deviceList!.flatMap(({ iuList }) => iuList ?? []);
+    if (units.length) this.storageService.set('iuAllListToSmart:', units);
+    StaticVariable.position1 = home.position1 ?? '';
+    StaticVariable.position2 = home.position2 ?? '';
+    this.takeCards(home);
+    this.poll.startOver();
+    if (this.store.isShown()) this.gatewayWatch.start();
+    void this.surroundings.getBatteryStatus(home.deviceList!);
+    if (offersScenes(home)) this.smartService.createCommonSmart();
+    this.store.sceneStrip.set(stripScenes(home, this.smartService.commonSmartList()));
+  }
+
+  private takeCards(home: HomeDetail): void {
+    const { store, cards } = this;
+    const index = store.devices();
+    const knownUnits = this.known<IuCard>('iuList', store.iuList());
+    const knownAccessories = this.known<PlcCard>('plcList', store.plcList());
+    store.iuList.set(cards.units(home, index, knownUnits));
+    store.plcList.set(cards.accessories(home, index, knownAccessories, this.poll.knownGateways()));
+    store.boxList.set(cards.monitors(home, index));
+    store.sbrList.set(cards.pillows(home, index));
+  }
+
+  /** The cards that show are newer than the stored ones, but without stored ones everything starts afresh. */
+  private known<C extends DeviceCard>(key: 'iuList' | 'plcList', shown: readonly C[]): readonly C[] {
+    const stored = this.storageService.get<C[]>(key) ?? [];
+    return stored.length && shown.length ? shown : stored;
+  }
+
+  /** Nothing when the request fails or the page is gone by then. */
+  private async ask<T>(
+    request: () => Promise<ResponseEnvelope<T>>,
+  ): Promise<ResponseEnvelope<T> | undefined> {
+    this.underWay++;
+    try {
+      const reply = await request();
+      return this.destroyRef.destroyed ? undefined : reply;
+    } catch (error) {
+      this.log.write(String(error));
+      return undefined;
+    } finally {
+      this.underWay--;
+    }
+  }
+}
+
+function flagOf({ deviceList, sbrList, boxList }: HomeDetail): HomeFlag {
+  const hasOthers = !!sbrList?.length || !!boxList?.length;
+  if (!deviceList?.length && !hasOthers) return 3;
+  const hasBehind = deviceList?.some(({ iuList, plcList }) => iuList?.length || plcList?.length);
+  return hasBehind || hasOthers ? 1 : 4;
+}

@@ -1,0 +1,106 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { sameId } from '../../core/ids';
+import type { ControlRequest } from '../../core/records/command';
+import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import { CommonService } from '../common.service';
+import { CommandDialogs } from '../control/command-dialogs';
+import type { GatewayAddress } from '../control/control-request';
+import { ControlService } from '../control/control.service';
+import { replaceChanged } from './card-list';
+import { type IuCard, type PlcCard, cardKey } from './device-card';
+import { DeviceLook } from './device-look';
+import { HomeStore } from './home-store';
+import { SimpleTimers } from './simple-timers';
+import { StatusPoll } from './status-poll';
+
+/** The device has reacted by then, so its whole state tells what the command really did. */
+const REACTION_TIME = 29_000;
+
+/** Switches units and sockets from their cards: one command at a time, taken for done once the service accepts it. */
+@Injectable()
+export class QuickControl {
+  private readonly store = inject(HomeStore);
+  private readonly poll = inject(StatusPoll);
+  private readonly look = inject(DeviceLook);
+  private readonly simpleTimers = inject(SimpleTimers);
+  private readonly controlService = inject(ControlService);
+  private readonly commonService = inject(CommonService);
+  private readonly commandDialogs = inject(CommandDialogs);
+  private readonly translate = inject(TranslateService);
+  private readonly timers = new Timers();
+  private isUnderWay = false;
+
+  async preControlAir(card: IuCard | PlcCard): Promise<void> {
+    if (this.isUnderWay) return;
+    if (card.offline) return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF'));
+    if (StaticVariable.isShowModel) return this.timers.after(2000, () => this.commandDialogs.runSucceed());
+    const isOn = sameId(card.deviceType2 === 'iu' ? card.iu28Onoff : card.onoffPlug, 1);
+    const target = isOn ? 0 : 1;
+    this.isUnderWay = true;
+    try {
+      const { code, message } = await this.controlService.iuOuControl(this.request(card, target));
+      this.commonService.showToast(code === '200' ? '控制成功' : message);
+      if (code === '200') this.show(card, target);
+    } catch {
+      this.commandDialogs.runError();
+    } finally {
+      this.isUnderWay = false;
+    }
+  }
+
+  private request(card: IuCard | PlcCard, target: 0 | 1): ControlRequest {
+    const gateway = this.gatewayOf(card);
+    if (card.deviceType2 === 'plc') {
+      const { plcCode, plcType } = card;
+      return this.controlService.buildRequest(gateway, {
+        plc: { plcCode, plcType, ctrlJson: { onoffPlug: target } },
+      });
+    }
+    const { iuNo, systemNo } = card;
+    const { iuSn, iuType } = this.store.devices().unit(card.iuId) ?? {};
+    return this.controlService.buildRequest(gateway, {
+      iu: { iuNo, systemNo, iuSn, iuType, ctrlJson: { onoff: target } },
+    });
+  }
+
+  private gatewayOf({ tiroCode }: IuCard | PlcCard): GatewayAddress {
+    const gateway = this.store.devices().gateway(tiroCode);
+    if (!gateway) return { tiroCode };
+    const { type, versionModbusProtocol, plcGatewayMac } = gateway;
+    return {
+      tiroCode,
+      deviceType: type,
+      versionModbusProtocol: versionModbusProtocol ?? undefined,
+      plcGatewayMac: String(plcGatewayMac ?? 0),
+    };
+  }
+
+  /** Polls replace the cards while a command runs, so the card is looked up again by its code. */
+  private show(switched: IuCard | PlcCard, target: 0 | 1): void {
+    const code = cardKey(switched);
+    if (switched.deviceType2 === 'iu') this.showUnit(code, target);
+    else this.showSocket(code, target);
+    this.poll.save('iuAllListSecenUse', this.store.iuList());
+    this.timers.after(REACTION_TIME, () => this.poll.askAgain(code));
+  }
+
+  private showUnit(iuId: string, iu28Onoff: 0 | 1): void {
+    this.store.iuList.update((cards) =>
+      replaceChanged(cards, (card) => {
+        if (card.iuId !== iuId) return card;
+        const switched = { ...card, iu28Onoff };
+        return { ...switched, modeIcon: this.look.modeIcon(switched) };
+      }),
+    );
+  }
+
+  private showSocket(plcCode: string, onoffPlug: 0 | 1): void {
+    this.store.plcList.update((cards) =>
+      replaceChanged(cards, (card) => (card.plcCode === plcCode ? { ...card, onoffPlug } : card)),
+    );
+    const socket = this.store.plcList().find((card) => card.plcCode === plcCode);
+    if (socket?.timerStr1 && sameId(socket.timerSimpleFlg1, 1)) this.simpleTimers.deleteSimpleTime(socket);
+  }
+}

@@ -1,0 +1,104 @@
+import { PlcType } from '../../core/codes/device-codes';
+import type { PlcControlJson } from '../../core/records/command';
+import type { HomeDetail } from '../../core/records/home';
+import type { PlcCard } from './device-card';
+
+/** Enough of a home for a page that only demonstrates. */
+const SAMPLE_HOME: HomeDetail = {
+  homeId: 102401,
+  homeName: '测试987',
+  adminId: 102401,
+  regionCode: '330106',
+  position1: '浙江省 杭州市 西湖区',
+  position2: '文三路 90 号',
+  positionCity: '杭州市',
+  leaveMode: '0',
+  commonSmartFlg: '0',
+  plcSmartFlg: '0',
+  deviceList: [],
+  groupList: [],
+  boxList: [],
+  smartList: [],
+  userList: [
+    { userId: 102401, userName: '小林' },
+    { userId: 102402, userName: '小陈' },
+  ],
+};
+
+interface Sample {
+  /** What the page shows of the card that was tapped; absent states are off. */
+  states: readonly (keyof PlcControlJson)[];
+  record: object;
+}
+
+const common = {
+  tiroCode: '861500041009001',
+  tiroName: '演示机组',
+  deviceType2: 'plc',
+  haveStatus: true,
+  groupId: 1,
+  groupName: '客厅',
+  timerSimpleFlg2: '0',
+  timerSimpleFlg3: '0',
+  timerSimpleFlg4: '0',
+  timerSimpleMinute1: 30,
+  timerSimpleMinute2: 30,
+  ctrlJson1: { onoff: '1' },
+  ctrlJson2: { onoff: '0' },
+  ctrlJson3: { onoff: '0' },
+  ctrlJson4: { onoff: '0' },
+  ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((key) => [`panel${key}SmartId`, null])),
+};
+
+const lamp = (timerSimpleFlg1: string): Sample => ({
+  states: ['onoffLamp1', 'onoffLamp2'],
+  record: {
+    ...common,
+    ...{ plcName1: '入户', plcName2: '客厅主灯', plcName3: '', plcName4: '' },
+    ...{ onlineFlg: 0, offline: true, onoffLamp3: 0, onoffLamp4: 0, timerSimpleFlg1 },
+  },
+});
+
+const curtain: Sample = {
+  states: ['onoffCurtain1', 'onoffCurtain2'],
+  record: { ...common, plcName1: '窗帘', plcName2: '2路', onlineFlg: 1, timerSimpleFlg1: '1' },
+};
+
+const socket: Sample = {
+  states: ['onoffPlug'],
+  record: {
+    ...common,
+    plcType: PlcType.AMPERE_SOCKET_10,
+    ...{ plcName1: '24CA-1', plcName2: '24CA-2', plcName3: '24CA-3', plcName4: '24CA-4' },
+    ...{ onlineFlg: 1, offline: false, timerSimpleFlg1: '0', ctrlJson2: { onoff: '1' } },
+    ...{ plugAlarm: 2, plugAlarmName: '电压过载' },
+    ...{ plugVoltage: 235.1, plugElectricCurrent: 0.1, plugPower: 29, plugElecValue: 155833949 },
+  },
+};
+
+const SAMPLES: Partial<Record<PlcType, Sample>> = {
+  [PlcType.ONE_KEY_LIGHT]: lamp('0'),
+  [PlcType.TWO_KEY_LIGHT]: lamp('1'),
+  [PlcType.MONORAIL_CURTAIN]: curtain,
+  [PlcType.DOUBLE_CURTAIN]: curtain,
+  [PlcType.AMPERE_SOCKET_10]: socket,
+  [PlcType.AMPERE_SOCKET_16]: socket,
+};
+
+/** In demonstration mode an accessory's page works with a sample. Kinds without one open with their own card. */
+export function sampleAccessoryParams(card: PlcCard): object | undefined {
+  const sample = SAMPLES[card.plcType];
+  if (!sample) return undefined;
+  const { plcType, plcCode, plcName } = card;
+  const states = Object.fromEntries(sample.states.map((way) => [way, card[way] ?? 0]));
+  return {
+    virtualExperience: true,
+    functionDiscover: true,
+    iuData: { plcType, plcCode, ...sample.record, plcName, ...states },
+    iuFunction: '',
+    groupx: '',
+    addFamilyFlag: 3,
+    flag: 3,
+    homeDetail: SAMPLE_HOME,
+  };
+}

@@ -1,0 +1,215 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { sameId, sameIuId } from '../../core/ids';
+import { PageDialogs } from '../../core/page-dialogs';
+import { PageStack } from '../../core/page-stack';
+import type { GatewayRecord, SmartScene } from '../../core/records/home';
+import { StaticVariable } from '../../core/static-variable';
+import { TABS, Tabs } from '../../core/tabs';
+import { Timers } from '../../core/timers';
+import { CommonService } from '../common.service';
+import { CommandDialogs } from '../control/command-dialogs';
+import { ControlService } from '../control/control.service';
+import { HttpService } from '../http.service';
+import { RoomService, isLinkage } from '../rooms/room.service';
+import { canBeRun } from '../scenes/scene-request';
+import { SmartService } from '../scenes/smart.service';
+import { UrlService } from '../url.service';
+import type { BoxCard } from './device-card';
+import { isEnabled } from './device-look';
+import { HomeLoader } from './home-loader';
+import { HomeStore } from './home-store';
+import type { StripScene } from './scene-strip';
+
+const TIMED = ['6', 'C'];
+const SUN_SHADE = 'D';
+const HEATING = 4;
+
+/** How long a demonstration pretends to wait. */
+const PRETENDED_WAIT = 500;
+
+const isOpen = ({ openFlg }: Pick<StripScene, 'openFlg'>) => sameId(openFlg, 1);
+
+/** What a tap on a scene does, on the strip above the cards and on the cards of air monitors. */
+@Injectable()
+export class SceneActions {
+  private readonly store = inject(HomeStore);
+  private readonly loader = inject(HomeLoader);
+  private readonly pages = inject(PageStack);
+  private readonly tabs = inject(Tabs);
+  private readonly dialogs = inject(PageDialogs);
+  private readonly commandDialogs = inject(CommandDialogs);
+  private readonly smartService = inject(SmartService);
+  private readonly roomService = inject(RoomService);
+  private readonly controlService = inject(ControlService);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly timers = new Timers();
+
+  /** Set from a touch on "join a home" until the page is entered again: the strip does nothing meanwhile. */
+  isScan = false;
+  private isBusy = false;
+  /** The recommended scenes that were made since the home was loaded. */
+  private readonly made = new WeakSet<StripScene>();
+
+  /** A second tap while the first is being looked into does nothing. */
+  async showRunConfirm(scene: StripScene): Promise<void> {
+    if (this.isBusy || (this.isScan && !scene.isFirstUse)) return;
+    this.isBusy = true;
+    try {
+      if (scene.isFirstUse) await this.makeRecommended(scene);
+      else if (await this.isReady(scene)) await this.confirm(scene as SmartScene);
+    } finally {
+      this.isBusy = false;
+    }
+  }
+
+  toSceneList(): void {
+    this.tabs.select(TABS.scenes);
+  }
+
+  private async makeRecommended(scene: StripScene): Promise<void> {
+    const homeId = StaticVariable.currentHomeId;
+    const { smartName, type } = scene;
+    if (!this.made.has(scene)) {
+      const reply = await this.httpService
+        .httpPost(this.urlService.getUrl('SCENE_ADD', { homeId }), { homeId, smartName, type })
+        .catch(() => undefined);
+      if (reply?.code !== '200') return this.commonService.showToast('执行场景失败');
+      this.made.add(scene);
+    }
+    if (await this.dialogs.confirm(this.text('SCENE.RECOMMEND_TIP'), { right: '去编辑' })) this.toSceneList();
+  }
+
+  /** Whether the scene can do its work now. If not, the user knows why. */
+  private async isReady(scene: StripScene): Promise<boolean> {
+    const actions = [...(scene.iuList ?? []), ...(scene.plcList ?? [])];
+    if (!actions.length) return this.refuse(this.text('DEVICE.SMART_NO_DEVICE'));
+    if (scene.type === SUN_SHADE && this.isHeating(scene)) return this.refuse('当前场景仅适合夏季场景');
+    const gateways = this.getEnablePlcFlg(actions);
+    if (!gateways) return this.refuse('请先设置场景设备的室外机在线。');
+    const areOnline = await this.controlService.getNBControllerOnlineStatus(gateways);
+    return areOnline || this.refuse('请保证场景执行对象在线');
+  }
+
+  private refuse(reason: string): false {
+    this.commonService.showToast(reason);
+    return false;
+  }
+
+  private isHeating({ iuList = [] }: StripScene): boolean {
+    return this.store
+      .iuList()
+      .filter(({ iuId }) => iuList.some((action) => sameIuId(action.iuId, iuId)))
+      .some(({ iu28Onoff, iu29Mode }) => sameId(iu28Onoff, 1) && sameId(iu29Mode, HEATING));
+  }
+
+  /** The gateways behind these actions; nothing when one of them does not let accessories work. */
+  private getEnablePlcFlg(actions: { tiroCode: string }[]): GatewayRecord[] | undefined {
+    const gateways = this.store
+      .deviceList()
+      .filter(({ tiroCode }) => actions.some((action) => sameId(action.tiroCode, tiroCode)));
+    return gateways.every(({ plcEnableFlg }) => isEnabled(plcEnableFlg)) ? gateways : undefined;
+  }
+
+  private async confirm(scene: SmartScene): Promise<void> {
+    const isTimed = TIMED.includes(scene.type);
+    if (!isTimed && !canBeRun(scene.type)) return;
+    const question = isTimed ? timerQuestion(scene) : this.text('SCENE.SURE_EXECUTE_SCENE');
+    if (!(await this.dialogs.confirm(question))) return;
+    this.commandDialogs.runModal();
+    if (StaticVariable.isShowModel) this.pretend(isTimed ? timerNotice(scene) : 'SCENE.SCENE_SUCCESS');
+    else if (isTimed) await this.controlTimerSmart(scene);
+    else await this.controlClickSmart(scene);
+  }
+
+  private pretend(notice: string): void {
+    this.timers.after(PRETENDED_WAIT, () => this.succeed(notice));
+  }
+
+  private succeed(notice: string): void {
+    this.commandDialogs.runModalClose();
+    this.commandDialogs.runSucceed(notice);
+  }
+
+  private fail: CommandDialogs['runError'] = (failure) => {
+    this.commandDialogs.runModalClose();
+    this.commandDialogs.runError(failure);
+  };
+
+  private async controlClickSmart(scene: SmartScene): Promise<void> {
+    try {
+      const reply = await this.smartService.executeScene(scene, this.store.deviceList(), 'dashboard', {
+        done: () => this.succeed('SCENE.SCENE_SUCCESS'),
+        failed: this.fail,
+        waiting: (text) => this.commonService.showToast(text),
+      });
+      if (reply.code === '200') return;
+      this.commandDialogs.runModalClose();
+      this.commonService.showToast(reply.message);
+    } catch {
+      this.fail();
+    }
+  }
+
+  private async controlTimerSmart(scene: SmartScene): Promise<void> {
+    const { updateTime } = scene;
+    const openFlg = isOpen(scene) ? '0' : '1';
+    try {
+      const address = this.urlService.getUrl('SMART_OPEN', scene);
+      const reply = await this.httpService.httpPut<{ updateTime: number }>(address, { openFlg, updateTime });
+      if (reply.code !== '200') return this.fail(reply);
+      this.succeed(timerNotice(scene));
+      const switched = { ...scene, openFlg, updateTime: reply.data.updateTime };
+      this.store.sceneStrip.update((scenes) => scenes.map((other) => (other === scene ? switched : other)));
+    } catch {
+      this.fail();
+    }
+  }
+
+  /** Switches a linkage scene of an air monitor; one that is still to be made opens its page. */
+  async updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
+    if (!isOpen(scene)) {
+      if (monitor.offline) return this.commonService.showToast('请保证空气检测仪在线。');
+      const units = this.store.iuList().filter((unit) => uses(scene, unit.iuId));
+      if (units.some(({ offline }) => offline)) {
+        return this.commonService.showToast('请保证该场景下的设备在线。');
+      }
+      const conflict = isLinkage(scene) && conflictingScene(scene, monitor.smartList);
+      if (conflict && !(await this.dialogs.confirm(`将关闭${conflict.smartName}，继续打开此场景？`))) return;
+    }
+    await this.openBoxSmart(scene);
+  }
+
+  private async openBoxSmart(scene: SmartScene): Promise<void> {
+    if (scene.falseFlg || !scene.iuList?.length) {
+      return this.pages.push('AutoSceneDetailPage', { smartScene: scene });
+    }
+    if (await this.roomService.openBoxSmart(scene)) await this.loader.getData();
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(key);
+  }
+}
+
+function timerQuestion({ openFlg }: SmartScene): string {
+  if (sameId(openFlg, 1)) return '该定时场景正处于开启状态，确认要关闭吗？';
+  return sameId(openFlg, 0) ? '该定时场景正处于关闭状态，确认要开启吗？' : '';
+}
+
+const timerNotice = (scene: SmartScene) =>
+  isOpen(scene) ? 'SCENE.SCENE_SUCCESS_TIME_CLOSE' : 'SCENE.SCENE_SUCCESS_TIME_OPEN';
+
+const uses = ({ iuList = [] }: SmartScene, iuId: string) =>
+  iuList.some((action) => sameIuId(action.iuId, iuId));
+
+/** Another scene of the monitor that is on and sets one of the same units. Only one may: the service closes it. */
+export function conflictingScene(scene: SmartScene, others: readonly SmartScene[]): SmartScene | undefined {
+  const rivals = others.filter(
+    (other) => isLinkage(other) && other.type !== scene.type && !other.falseFlg && isOpen(other),
+  );
+  return (scene.iuList ?? []).map(({ iuId }) => rivals.find((rival) => uses(rival, iuId))).findLast(Boolean);
+}

@@ -1,0 +1,19 @@
+import type { AnyUrlKey } from '../url.service';
+import type { UrlKey } from '../urls';
+import { StaticVariable } from '../../core/static-variable';
+
+/** By reply code, the text that tells the user. */
+export type Refusals = Partial<Record<string, string>>;
+
+/** What is told when the service refuses a question about the home. */
+export const REFUSALS: Refusals = {
+  '201': 'DEVICE.MSG_201',
+  '400': 'COMMON.ERROR_PARAM',
+  '500': 'COMMON.ERROR_SERVER',
+};
+
+/** In demonstration mode every home but the first has files of its own. */
+export function keyOfHome(key: UrlKey): AnyUrlKey {
+  const home = Number(StaticVariable.currentHomeId);
+  return StaticVariable.isShowModel && home > 0 ? `${key}_${home}` : key;
+}

@@ -1,0 +1,84 @@
+import { Injectable, inject } from '@angular/core';
+import { isPresent, sameId } from '../../core/ids';
+import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
+import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import { LogFile } from '../../platform/log-file';
+import { ControlService } from '../control/control.service';
+import { WAYS } from '../rooms/room.service';
+import { replaceChanged } from './card-list';
+import { type PlcCard, TIMED_WAYS, type TimedWay } from './device-card';
+import { HomeStore } from './home-store';
+
+/** The ways whose running timer would set what they are set to already. */
+export function satisfiedTimers(accessory: PlcRecord, status: PlcStatusRecord): TimedWay[] {
+  const ways = WAYS[status.plcType] ?? [];
+  return TIMED_WAYS.filter((way) => {
+    const field = ways[way - 1];
+    const target = field && accessory[`ctrlJson${way}`]?.[field];
+    return (
+      field &&
+      sameId(accessory[`timerSimpleFlg${way}`], 1) &&
+      isPresent(target) &&
+      // A target "0" is no 0 on purpose.
+      target === status[field]
+    );
+  });
+}
+
+/** Removes the simple timers that have nothing left to do, without a word. */
+@Injectable()
+export class SimpleTimers {
+  private readonly store = inject(HomeStore);
+  private readonly controlService = inject(ControlService);
+  private readonly log = inject(LogFile);
+  private readonly timers = new Timers();
+
+  /** Looks a moment later which timers the reported states have made needless. */
+  getPlcOnOffDelete(statuses: readonly PlcStatusRecord[]): void {
+    this.timers.after(1000, () => {
+      for (const status of statuses) {
+        const accessory = this.store.devices().accessory(status.plcCode);
+        if (!accessory) continue;
+        for (const way of satisfiedTimers(accessory, status)) {
+          void this.delete(status.plcCode, way, accessory[`timerSimpleTime${way}`]!);
+        }
+      }
+    });
+  }
+
+  /** A socket was switched by hand, so that its timer is no longer wanted. */
+  deleteSimpleTime(socket: PlcCard): void {
+    void this.delete(socket.plcCode, 1, socket.timerSimpleTime1!);
+  }
+
+  private async delete(plcCode: string, way: TimedWay, timerSimpleTime: number): Promise<void> {
+    try {
+      const { code } = await this.controlService.deletePlcSimpleTimer({
+        homeId: StaticVariable.currentHomeId,
+        plcCode,
+        timerNo: way,
+        timerSimpleTime,
+      });
+      if (code === '200') this.hide(plcCode, way);
+      else this.log.write(`A simple timer was not deleted: ${code}`);
+    } catch (error) {
+      this.log.write(String(error));
+    }
+  }
+
+  private hide(plcCode: string, way: TimedWay): void {
+    this.store.plcList.update((cards) =>
+      replaceChanged(cards, (card) =>
+        card.plcCode === plcCode
+          ? {
+              ...card,
+              [`timerSimpleFlg${way}`]: '0',
+              [`timerSimpleTime${way}`]: null,
+              [`timerStr${way}`]: null,
+            }
+          : card,
+      ),
+    );
+  }
+}

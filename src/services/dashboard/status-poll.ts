@@ -1,0 +1,216 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { hear } from '../../core/event-bus';
+import { sameId } from '../../core/ids';
+import { StatusQuery } from '../../core/records/command';
+import type { GatewayOnline, StatusReply } from '../../core/records/home';
+import { StaticVariable } from '../../core/static-variable';
+import { LogFile } from '../../platform/log-file';
+import { CommonService } from '../common.service';
+import { GatewayWatch } from '../device/gateway-watch';
+import { HttpService } from '../http.service';
+import { RoomService } from '../rooms/room.service';
+import { StorageService } from '../storage.service';
+import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
+import { UrlService } from '../url.service';
+import { replaceChanged } from './card-list';
+import type { DeviceCard, IuCard, PlcCard } from './device-card';
+import { cardKey } from './device-card';
+import { DeviceLook, isAccessoryOffline } from './device-look';
+import { withAccessoryState, withUnitState } from './home-cards';
+import { HomeStore } from './home-store';
+import { REFUSALS, keyOfHome } from './service-answers';
+import { SimpleTimers } from './simple-timers';
+
+type StoredList = 'iuList' | 'plcList' | 'boxList' | 'iuAllListSecenUse';
+
+/** So many questions and answers after each load of the home are written to the log. */
+const LOGGED_POLLS = 2;
+
+/** Keeps the cards as their devices are: asks the service for what changed since the last answer. */
+@Injectable()
+export class StatusPoll {
+  private readonly store = inject(HomeStore);
+  private readonly look = inject(DeviceLook);
+  private readonly simpleTimers = inject(SimpleTimers);
+  private readonly roomService = inject(RoomService);
+  private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly log = inject(LogFile);
+
+  private readonly destroyRef = inject(DestroyRef);
+
+  private query = new StatusQuery();
+  /** The entries of the query by their device's code: each holds the time of the last state that arrived. */
+  private readonly asked = new Map<string, { timestamp: number }>();
+  /** What was last heard of the gateways; nothing until somebody asked. */
+  private gateways?: readonly GatewayOnline[];
+  private readonly stored = new Map<StoredList, readonly DeviceCard[]>();
+  private pollsToLog = LOGGED_POLLS;
+  private toldOfUpgrade = false;
+
+  constructor() {
+    hear('tiroOnlineStatusIsChange', (gateways) => this.takeGatewayStates(gateways));
+  }
+
+  /** Asks for the whole state of everything in the home that was just loaded. */
+  startOver(): void {
+    const home = this.store.homeDetail();
+    const query = Object.assign(new StatusQuery(), { noNetTip: true });
+    for (const { tiroCode, iuList = [] } of home?.deviceList ?? []) {
+      const iuIds = iuList.map(({ iuId }) => ({ iuId, timestamp: 0 }));
+      if (iuIds.length) query.iuIdList.push({ tiroCode, iuIds });
+    }
+    query.plcList = this.store
+      .plcList()
+      .map(({ plcCode, tiroCode }) => ({ plcCode, tiroCode, timestamp: 0 }));
+    query.boxList = this.store.boxList().map(({ boxCode }) => ({ boxCode, timestamp: 0 }));
+    this.query = query;
+    this.asked.clear();
+    for (const unit of query.iuIdList.flatMap(({ iuIds }) => iuIds)) this.asked.set(unit.iuId, unit);
+    for (const accessory of query.plcList) this.asked.set(accessory.plcCode, accessory);
+    for (const monitor of query.boxList) this.asked.set(monitor.boxCode, monitor);
+    this.stored.clear();
+    this.pollsToLog = LOGGED_POLLS;
+    void this.getIusData();
+  }
+
+  /** The next poll brings the whole state of this device. */
+  askAgain(code: string): void {
+    const entry = this.asked.get(code);
+    if (entry) entry.timestamp = 0;
+  }
+
+  /** For another home: its gateways are others. */
+  forgetGateways(): void {
+    this.gateways = undefined;
+  }
+
+  knownGateways = () => this.gateways;
+
+  async getIusData(): Promise<void> {
+    const homeId = StaticVariable.currentHomeId;
+    if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
+    if (!this.asked.size) return this.log.write('The home has no device whose state could be asked for.');
+    const address = this.urlService.getUrl(keyOfHome('IUS_STATUS'), { homeId });
+    const isLogged = this.pollsToLog-- > 0;
+    if (isLogged) this.log.write(`Status query: ${JSON.stringify(this.query)}`);
+    try {
+      const reply = await this.httpService.httpPost<StatusReply | null>(address, this.query);
+      if (this.destroyRef.destroyed) return;
+      if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
+      const refusal = REFUSALS[reply.code];
+      if (refusal) this.commonService.showToast(this.translate.instant(refusal));
+      if (reply.code === '200' && reply.data) this.take(reply.data);
+    } catch (error) {
+      this.log.write(String(error));
+    }
+  }
+
+  private take({ statusList, plcStatusList, boxStatusList }: StatusReply): void {
+    if (statusList?.length) this.takeUnits(statusList);
+    if (plcStatusList?.length) this.takeAccessories(plcStatusList);
+    if (boxStatusList?.length) this.takeMonitors(boxStatusList);
+  }
+
+  private takeUnits(groups: NonNullable<StatusReply['statusList']>): void {
+    const isUpgrading = ({ otaFlg }: (typeof groups)[number]) => sameId(otaFlg, 1);
+    const upgrading = new Set(groups.filter(isUpgrading).map(({ tiroCode }) => tiroCode));
+    const reported = groups.filter((group) => !isUpgrading(group)).flatMap(({ values }) => values ?? []);
+    const states = new Map(reported.map((state) => [state.iuId.toUpperCase(), state]));
+    const renew = (card: IuCard): IuCard => {
+      const state = states.get(card.iuId);
+      if (state) return this.withLook(withUnitState(card, { ...state, haveStatus: true }));
+      if (!upgrading.has(card.tiroCode)) return card;
+      return { ...card, otaFlg: 1, modeIcon: this.look.modeIcon(card) };
+    };
+    this.store.iuList.update((cards) => replaceChanged(cards, renew));
+    if (upgrading.size && !this.toldOfUpgrade) {
+      this.toldOfUpgrade = true;
+      this.commonService.showToast(this.translate.instant('COMMON.UPDATE_TIPS'));
+    }
+    this.save('iuList', this.store.iuList());
+    for (const [iuId, { roundTime }] of states) this.remember(iuId, roundTime);
+  }
+
+  private withLook(card: IuCard): IuCard {
+    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.gateways);
+    return { ...card, offline, ...this.look.ofUnit({ ...card, offline }) };
+  }
+
+  private takeAccessories(reported: NonNullable<StatusReply['plcStatusList']>): void {
+    const states = new Map(reported.map((state) => [state.plcCode, state]));
+    this.store.plcList.update((cards) =>
+      replaceChanged(cards, (card) => {
+        const state = states.get(card.plcCode);
+        if (!state) return card;
+        return this.withReach(
+          withAccessoryState(card, { offline: card.offline, ...state, haveStatus: true }),
+        );
+      }),
+    );
+    this.simpleTimers.getPlcOnOffDelete(reported);
+    this.save('plcList', this.store.plcList());
+    this.save('iuAllListSecenUse', this.store.iuList());
+    for (const [plcCode, { timestamp }] of states) this.remember(plcCode, timestamp);
+  }
+
+  private withReach(card: PlcCard): PlcCard {
+    return StaticVariable.isShowModel ? card : { ...card, offline: isAccessoryOffline(card, this.gateways) };
+  }
+
+  private takeMonitors(reported: NonNullable<StatusReply['boxStatusList']>): void {
+    const states = new Map(reported.map((state) => [state.boxCode, state]));
+    this.store.boxList.update((cards) =>
+      replaceChanged(cards, (card) => {
+        const state = states.get(card.boxCode);
+        if (!state) return card;
+        const { offline, onLineFake, timestamp } = this.roomService.getBoxOffLine({
+          ...state,
+          subType: card.subType,
+        } as Parameters<RoomService['getBoxOffLine']>[0]);
+        return { ...card, haveStatus: true, offline, onLineFake, timestamp };
+      }),
+    );
+    this.save('boxList', this.store.boxList());
+    for (const [boxCode, { timestamp }] of states) this.remember(boxCode, timestamp);
+  }
+
+  /** Other pages read the lists; a list without a change is not written again. */
+  save(key: StoredList, cards: readonly DeviceCard[]): void {
+    if (this.stored.get(key) === cards) return;
+    this.stored.set(key, cards);
+    this.storageService.set(key, cards);
+  }
+
+  private remember(code: string, time: number | undefined): void {
+    const entry = this.asked.get(code);
+    if (entry) entry.timestamp = time ?? 0;
+  }
+
+  private takeGatewayStates(gateways: GatewayOnline[]): void {
+    this.gateways = gateways;
+    if (StaticVariable.isShowModel) return;
+    this.store.iuList.update((cards) =>
+      replaceChanged(cards, (card) => {
+        if (!isGatewayOffline(card.tiroCode, gateways)) return card;
+        const offline = { ...card, offline: true };
+        return { ...offline, modeIcon: this.look.modeIcon(offline) };
+      }),
+    );
+    this.store.plcList.update((cards) => replaceChanged(cards, (card) => this.withReach(card)));
+    if (gateways === this.gatewayWatch.lastOnlineList) this.askForReturned(gateways);
+  }
+
+  /** Units have nothing new to say when only their gateway was away, and would stay offline. */
+  private askForReturned(gateways: readonly GatewayOnline[]): void {
+    for (const card of this.store.iuList()) {
+      const isAsked = gateways.some(({ tiroCode }) => sameId(tiroCode, card.tiroCode));
+      if (card.offline && isAsked && !isGatewayOffline(card.tiroCode, gateways)) this.askAgain(cardKey(card));
+    }
+  }
+}

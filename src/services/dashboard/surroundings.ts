@@ -1,0 +1,129 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { sameId } from '../../core/ids';
+import type { GatewayRecord, HomeDetail, WeatherRecord } from '../../core/records/home';
+import type { Flag, ResponseEnvelope } from '../../core/records/session';
+import { settings } from '../../core/settings';
+import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
+import { LogFile } from '../../platform/log-file';
+import { CommonService } from '../common.service';
+import { HttpService } from '../http.service';
+import { UrlService } from '../url.service';
+import { HomeStore, type Place, type Weather } from './home-store';
+import { type Refusals, keyOfHome } from './service-answers';
+
+const MUNICIPALITIES = ['北京市', '天津市', '上海市', '重庆市'];
+
+const BATTERY_NOTICE = 10_000;
+
+const REFUSED: Refusals = { '400': 'COMMON.ERROR_PARAM', '500': 'COMMON.ERROR_SERVER' };
+
+interface Geocoding {
+  status: number;
+  result: { addressComponent: { province: string; city: string } };
+}
+
+/** Nothing when the address does not name the city. */
+export function placeOf(position1 = ''): Place | undefined {
+  const [province, city, area] = position1.split(' ');
+  return city ? { province, city, area, isMunicipality: MUNICIPALITIES.includes(province) } : undefined;
+}
+
+export function weatherOf({ l, p }: WeatherRecord): Weather {
+  return {
+    code: l.l5,
+    temperature: l.l1,
+    humidity: l.l2,
+    time: l.createTimeStr.slice(0, -3),
+    air: p.p2,
+    pm25: p.p1 || '- -',
+  };
+}
+
+/** What is around the devices: the home's place, its weather, and batteries that should be taken out. */
+@Injectable()
+export class Surroundings {
+  private readonly store = inject(HomeStore);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly log = inject(LogFile);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly timers = new Timers();
+
+  async getWeather(regionCode: string | undefined): Promise<void> {
+    if (!regionCode) return;
+    const address = this.urlService.getUrl(keyOfHome('WEATHER'), { regionCode });
+    const weather = await this.ask(this.httpService.httpGet<WeatherRecord>(address), REFUSED);
+    if (weather) this.store.weather.set(weatherOf(weather));
+  }
+
+  /** From the home's address, or from the map when the address is too short. */
+  async findPlace({ position1, positionLat, positionLng }: HomeDetail): Promise<void> {
+    const place = placeOf(position1);
+    if (place) return this.store.place.set(place);
+    const homeId = StaticVariable.currentHomeId;
+    const query = new URLSearchParams({
+      location: `${positionLat},${positionLng}`,
+      output: 'json',
+      pois: '1',
+      latest_admin: '1',
+      ak: settings.mapKey,
+      callback: 'showLocation',
+    });
+    try {
+      const address = `${settings.mapHost}/geocoder/v2/?${query}`;
+      const { status, result } = await this.httpService.jsonp<Geocoding>(address, 'showLocation');
+      if (status !== 0 || this.hasMovedOn(homeId)) return;
+      const { province, city } = result.addressComponent;
+      this.store.place.set({ province, city });
+    } catch (error) {
+      this.log.write(String(error));
+    }
+  }
+
+  /** Shows for a moment that the battery of an outdoor unit should be taken out. */
+  async getBatteryStatus(gateways: readonly GatewayRecord[]): Promise<void> {
+    const address = this.urlService.getUrl('BATTERY_STATUS', { homeId: StaticVariable.currentHomeId });
+    const request = this.httpService.httpPost<{ result?: { batteryStatus: Flag }[] }>(address, {
+      tiroList: gateways.map(({ tiroCode }) => tiroCode),
+    });
+    const answer = await this.ask(request, { ...REFUSED, '201': 'COMMON.ERROR_PARAM' });
+    if (!answer) return;
+    if (answer.result?.some(({ batteryStatus }) => sameId(batteryStatus, 1)))
+      this.store.batteryStatus.set(true);
+    this.timers.after(BATTERY_NOTICE, () => this.store.batteryStatus.set(false), 'battery');
+  }
+
+  /** Another home has another place. */
+  forget(): void {
+    this.store.place.set({});
+    this.store.weather.set(undefined);
+  }
+
+  hideBatteryNotice(): void {
+    this.timers.stop('battery');
+    this.store.batteryStatus.set(false);
+  }
+
+  /** The data of a success. An answer about a home that is no longer the current one is worth nothing. */
+  private async ask<T>(request: Promise<ResponseEnvelope<T>>, refusals: Refusals): Promise<T | undefined> {
+    const homeId = StaticVariable.currentHomeId;
+    try {
+      const { code, data } = await request;
+      if (this.hasMovedOn(homeId)) return undefined;
+      const refusal = refusals[code];
+      if (refusal) this.commonService.showToast(this.translate.instant(refusal));
+      return code === '200' ? data : undefined;
+    } catch (error) {
+      this.log.write(String(error));
+      return undefined;
+    }
+  }
+
+  private hasMovedOn(homeId: number | string): boolean {
+    return this.destroyRef.destroyed || String(homeId) !== String(StaticVariable.currentHomeId);
+  }
+}
