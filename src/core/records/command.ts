@@ -52,6 +52,8 @@ export class DeviceControlItem {
   declare tiroCode?: string;
   declare versionModbusProtocol?: number;
   declare plcGatewayMac?: string;
+  /** Sent with a scene that is run from the list of scenes. */
+  declare pushFlg?: boolean;
 }
 
 /** The body of every device command. */

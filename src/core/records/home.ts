@@ -149,6 +149,11 @@ export interface SmartScene {
   updateTime?: number;
   iuList?: SceneIuAction[];
   plcList?: ScenePlcAction[];
+  curveList?: unknown[];
+  ctrlJsonArray?: unknown[];
+  brand?: string;
+  sort?: number;
+  createTime?: number;
   boxCode?: string;
   /** A recommended scene that the user has not set up yet. */
   isFirstUse?: boolean;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type Overlay, Overlays } from '../../core/overlays';
-import { PageDialogs } from '../../core/page-dialogs';
+import { Dialogs } from '../../core/dialogs';
 import type { ResponseEnvelope } from '../../core/records/session';
 
 /** Why a command came to nothing: a reply of the service, a text, or nothing when no reply came. */
@@ -10,11 +10,11 @@ export type Failure = string | Pick<ResponseEnvelope, 'code' | 'message'> | unde
 /** The one refusal whose reason the service words for the user. */
 const REFUSED_BY_GATEWAY = '220';
 
-/** What a page with commands tells its user about them. Such a page provides it, together with `PageDialogs`. */
+/** What a page with commands tells its user about them. Such a page provides it. */
 @Injectable()
 export class CommandDialogs {
   private readonly overlays = inject(Overlays);
-  private readonly dialogs = inject(PageDialogs);
+  private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private executing?: Promise<Overlay>;
 
