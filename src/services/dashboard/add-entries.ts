@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { PageDialogs } from '../../core/page-dialogs';
+import { Dialogs } from '../../core/dialogs';
 import { PageStack } from '../../core/page-stack';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
@@ -17,7 +17,7 @@ const MOST_HOMES = 8;
 export class AddEntries {
   private readonly store = inject(HomeStore);
   private readonly pages = inject(PageStack);
-  private readonly dialogs = inject(PageDialogs);
+  private readonly dialogs = inject(Dialogs);
   private readonly deviceService = inject(DeviceService);
   private readonly phone = inject(Phone);
   private readonly commonService = inject(CommonService);

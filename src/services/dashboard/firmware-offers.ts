@@ -1,8 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { DialogOptions } from '../../core/dialogs';
+import { type DialogOptions, Dialogs } from '../../core/dialogs';
 import { isPresent, sameId } from '../../core/ids';
-import { PageDialogs } from '../../core/page-dialogs';
 import type { OtaStrategy } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
@@ -52,7 +51,7 @@ export function upgradeDialog(
 @Injectable()
 export class FirmwareOffers {
   private readonly store = inject(HomeStore);
-  private readonly dialogs = inject(PageDialogs);
+  private readonly dialogs = inject(Dialogs);
   private readonly controlService = inject(ControlService);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);

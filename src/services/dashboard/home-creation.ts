@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { PageDialogs } from '../../core/page-dialogs';
+import { Dialogs } from '../../core/dialogs';
 import { PageStack } from '../../core/page-stack';
 import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
@@ -13,7 +13,7 @@ export type CreationPlace = 'dashboard' | 'control';
 @Injectable()
 export class HomeCreation {
   private readonly pages = inject(PageStack);
-  private readonly dialogs = inject(PageDialogs);
+  private readonly dialogs = inject(Dialogs);
   private readonly deviceService = inject(DeviceService);
   private readonly phone = inject(Phone);
   private readonly translate = inject(TranslateService);

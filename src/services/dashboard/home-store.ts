@@ -1,6 +1,6 @@
 import { Injectable, computed, linkedSignal, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
-import type { GatewayRecord, HomeDetail, RoomRecord, SmartScene } from '../../core/records/home';
+import type { GatewayRecord, HomeDetail, RoomRecord } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
 import {
   type BoxCard,
@@ -11,6 +11,9 @@ import {
   type PlcCard,
   type SbrCard,
 } from './device-card';
+
+import { HomeIndex } from './home-index';
+import type { StripScene } from './scene-strip';
 
 /**
  * 0: no home, or it was refused. 1: there are devices. 3: nothing is bound. 4: gateways, but nothing behind them.
@@ -57,11 +60,15 @@ const NAMELESS_ROOM = '房间名称';
 /** What the dashboard shows: the homes, the current one, and the state of everything in it. */
 @Injectable()
 export class HomeStore {
+  /** Somebody looks at the dashboard: nothing lies over it, and its tab is open. */
+  readonly isShown = signal(false);
   readonly flag = signal<HomeFlag | undefined>(undefined);
   readonly userId = signal<number | undefined>(undefined);
   readonly homeList = signal<readonly HomeListItem[]>([]);
   readonly homeDetail = signal<HomeDetail | undefined>(undefined);
   readonly homeName = computed(() => this.homeDetail()?.homeName ?? '');
+  /** Finds the current home's devices by their codes. */
+  readonly devices = computed(() => new HomeIndex(this.homeDetail() ?? {}));
   readonly isAdmin = computed(() => sameId(this.homeDetail()?.adminId, this.userId()));
 
   readonly place = signal<Place>({});
@@ -69,7 +76,7 @@ export class HomeStore {
   /** An outdoor unit still has the battery that should be taken out. */
   readonly batteryStatus = signal(false);
   /** The scenes above the cards, four at most besides recommended ones. */
-  readonly sceneStrip = signal<readonly SmartScene[]>([]);
+  readonly sceneStrip = signal<readonly StripScene[]>([]);
 
   readonly deviceList = signal<readonly GatewayRecord[]>([]);
   readonly iuList = signal<readonly IuCard[]>([]);
@@ -140,6 +147,10 @@ export class HomeStore {
   /** Shows no devices until the next home has answered. */
   cleanData(): void {
     this.deviceList.set([]);
+    this.clearCards();
+  }
+
+  clearCards(): void {
     this.iuList.set([]);
     this.plcList.set([]);
     this.sbrList.set([]);

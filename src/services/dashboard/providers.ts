@@ -1,4 +1,3 @@
-import { PageDialogs } from '../../core/page-dialogs';
 import { CommandDialogs } from '../control/command-dialogs';
 import { AddEntries } from './add-entries';
 import { Dashboard } from './dashboard';
@@ -15,7 +14,6 @@ import { Surroundings } from './surroundings';
 
 /** Everything that lives and ends with the dashboard's page. */
 export const dashboardServices = [
-  PageDialogs,
   CommandDialogs,
   HomeStore,
   StatusPoll,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId, sameIuId } from '../../core/ids';
-import { PageDialogs } from '../../core/page-dialogs';
+import { Dialogs } from '../../core/dialogs';
 import { PageStack } from '../../core/page-stack';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
@@ -37,7 +37,7 @@ export class SceneActions {
   private readonly loader = inject(HomeLoader);
   private readonly pages = inject(PageStack);
   private readonly tabs = inject(Tabs);
-  private readonly dialogs = inject(PageDialogs);
+  private readonly dialogs = inject(Dialogs);
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly smartService = inject(SmartService);
   private readonly roomService = inject(RoomService);

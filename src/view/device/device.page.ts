@@ -3,18 +3,29 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import { sameId } from '../../core/ids';
+import { Overlays } from '../../core/overlays';
 import type { SmartScene } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
-import { sameId } from '../../core/ids';
 import { settings } from '../../core/settings';
-import { TABS, Tabs } from '../../core/tabs';
+import { StaticVariable } from '../../core/static-variable';
+import { AddEntries } from '../../services/dashboard/add-entries';
+import { Dashboard } from '../../services/dashboard/dashboard';
 import type { BoxCard, DeviceCard, IuCard, PlcCard } from '../../services/dashboard/device-card';
+import { DevicePages } from '../../services/dashboard/device-pages';
+import { HomeCreation } from '../../services/dashboard/home-creation';
+import { HomeLoader } from '../../services/dashboard/home-loader';
 import { BY_KIND, BY_ROOM, HomeStore, type View } from '../../services/dashboard/home-store';
-
+import { dashboardServices } from '../../services/dashboard/providers';
+import { QuickControl } from '../../services/dashboard/quick-control';
+import { SceneActions } from '../../services/dashboard/scene-actions';
+import type { StripScene } from '../../services/dashboard/scene-strip';
+import { RoomService } from '../../services/rooms/room.service';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { CardSlidesComponent } from './card-slides/card-slides.component';
+import type { RoomName } from '../modal/create-room/create-room.modal';
 import { floorButton } from './floor-button';
 import { SceneStripComponent } from './scene-strip/scene-strip.component';
 import { WeatherComponent } from './weather/weather.component';
@@ -38,14 +49,22 @@ type AddEntry = (typeof ADD_ENTRIES)[keyof typeof ADD_ENTRIES];
     TranslatePipe,
     WeatherComponent,
   ],
-  providers: [HomeStore],
+  providers: dashboardServices,
   templateUrl: './device.page.html',
   styleUrl: './device.page.scss',
   host: { class: 'cooling', '(document:click)': 'closeMenus()' },
 })
 export class DevicePage extends BaseComponent {
   protected readonly store = inject(HomeStore);
-  private readonly tabs = inject(Tabs);
+  private readonly dashboard = inject(Dashboard);
+  private readonly homeLoader = inject(HomeLoader);
+  private readonly devicePages = inject(DevicePages);
+  private readonly quickControl = inject(QuickControl);
+  private readonly sceneActions = inject(SceneActions);
+  private readonly addEntries = inject(AddEntries);
+  private readonly homeCreation = inject(HomeCreation);
+  private readonly roomService = inject(RoomService);
+  private readonly overlays = inject(Overlays);
 
   protected readonly showAddList = signal(false);
   protected readonly showFlyList = signal(false);
@@ -79,6 +98,21 @@ export class DevicePage extends BaseComponent {
   /** There is nothing here yet but the button that changes it. */
   protected readonly isBare = computed(() => this.store.flag() === 3 && !this.store.haveRoom());
 
+  constructor() {
+    super();
+    StaticVariable.CURRENT_PAGE = 'devicePage';
+  }
+
+  ionViewWillEnter(): void {
+    this.state.set(0);
+    this.sceneActions.isScan = false;
+    this.dashboard.enter();
+  }
+
+  ionViewWillLeave(): void {
+    this.dashboard.leave();
+  }
+
   // What lies over the page. The openers keep their tap to themselves; any other tap closes both.
 
   protected AddList(tap: Event): void {
@@ -96,45 +130,98 @@ export class DevicePage extends BaseComponent {
   protected closeMenus(): void {
     this.showAddList.set(false);
     this.showFlyList.set(false);
+    this.state.set(0);
   }
 
   /** A finger touches an entry of the add menu, or leaves it without a tap (0). */
-  protected touchEntry(_entry: AddEntry | 0): void {}
+  protected touchEntry(entry: AddEntry | 0): void {
+    if (entry === ADD_ENTRIES.family) this.sceneActions.isScan = true;
+    const isIdle = entry === ADD_ENTRIES.scene && !this.store.deviceList().length;
+    this.state.set(isIdle ? 0 : entry);
+  }
 
   // Homes
 
-  protected change(_home: HomeListItem): void {}
   protected isCurrentHome(home: HomeListItem): boolean {
     return sameId(home.homeId, this.store.homeDetail()?.homeId);
   }
 
-  protected openHome(): void {}
-  protected toFamilyAdd(): void {}
-  protected toScan(): void {}
-  protected toMemberAdd(): void {}
+  protected change(home: HomeListItem): void {
+    this.dashboard.change(home);
+  }
+
+  protected openHome(): void {
+    this.store.cleanData();
+    void this.pages.push('FamilyPage', { homeId: StaticVariable.currentHomeId });
+  }
+
+  protected toFamilyAdd(): void {
+    void this.homeCreation.toFamilyAdd('dashboard');
+  }
+
+  /** Joins a home. */
+  protected toScan(): void {
+    void this.addEntries.toScan();
+  }
+
+  protected toMemberAdd(): void {
+    void this.addEntries.toMemberAdd();
+  }
 
   // Devices and rooms
 
-  protected toDeviceControl(_card: DeviceCard): void {}
+  protected toDeviceControl(card: DeviceCard): void {
+    void this.devicePages.toDeviceControl(card);
+  }
+
   /** Switches an indoor unit or a socket from its card. */
-  protected preControlAir(_card: IuCard | PlcCard): void {}
-  protected toBindList(): void {}
+  protected preControlAir(card: IuCard | PlcCard): void {
+    void this.quickControl.preControlAir(card);
+  }
+
+  protected toBindList(): void {
+    void this.addEntries.toBindList();
+  }
+
   /** Searches the indoor units of the first gateway again. */
-  protected toCurrentNbStep3(): void {}
-  protected toRoomManage(): void {}
-  protected toRoomAdd(): void {}
-  protected toVirtual(): void {}
+  protected toCurrentNbStep3(): void {
+    void this.addEntries.toCurrentNbStep3();
+  }
+
+  protected toRoomManage(): void {
+    void this.pages.push('RoomPage', { fromPage: 'devicePage' });
+  }
+
+  protected async toRoomAdd(): Promise<void> {
+    const { CreateRoomModal } = await import('../modal/create-room/create-room.modal');
+    const inputs = { groupList: this.store.rooms() };
+    const answer = await this.overlays.show<RoomName>(CreateRoomModal, { look: 'dialog', inputs }).answer;
+    if (answer?.roomName && (await this.roomService.addRoom(answer.roomName)))
+      await this.homeLoader.getData();
+  }
+
+  protected toVirtual(): void {
+    void this.pages.push('VirtualPage', { flag: this.store.flag() });
+  }
 
   // Scenes
 
   /** Runs a scene of the strip, or switches its timer. */
-  protected showRunConfirm(_scene: SmartScene): void {}
+  protected showRunConfirm(scene: StripScene): void {
+    void this.sceneActions.showRunConfirm(scene);
+  }
+
   /** Switches a linkage scene of an air monitor. */
-  protected updateBoxSmart(_scene: SmartScene, _monitor: BoxCard): void {}
-  protected addScene(): void {}
+  protected updateBoxSmart(scene: SmartScene, monitor: BoxCard): void {
+    void this.sceneActions.updateBoxSmart(scene, monitor);
+  }
+
+  protected addScene(): void {
+    void this.addEntries.addScene();
+  }
 
   protected toSceneList(): void {
-    this.tabs.select(TABS.scenes);
+    this.sceneActions.toSceneList();
   }
 
   // Moving between the devices
@@ -149,10 +236,13 @@ export class DevicePage extends BaseComponent {
   }
 
   /** A finger is on the cards: nothing may move under it. */
-  protected clearTimerTouch(): void {}
+  protected clearTimerTouch(): void {
+    this.dashboard.clearTimerTouch();
+  }
 
   /** The finger left the cards on this slide. A cancelled touch counts, too. */
   protected touchEnd(index: number): void {
     this.store.showSlide(index);
+    this.dashboard.touchEnd();
   }
 }

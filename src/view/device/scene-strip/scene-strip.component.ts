@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { SmartScene } from '../../../core/records/home';
 import { SCENE_PICTURES } from '../../../services/control/control.service';
+import type { StripScene } from '../../../services/dashboard/scene-strip';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import '../pictures';
 
@@ -34,8 +34,8 @@ const PICTURES: Partial<Record<string, string>> = {
   styleUrl: './scene-strip.component.scss',
 })
 export class SceneStripComponent {
-  readonly scenes = input.required<readonly SmartScene[]>();
-  readonly run = output<SmartScene>();
+  readonly scenes = input.required<readonly StripScene[]>();
+  readonly run = output<StripScene>();
   readonly more = output<void>();
 
   protected readonly pictures = PICTURES;
