@@ -30,6 +30,9 @@ import DOMPurify from 'dompurify';
       ol {
         margin: 0 0 var(--space-lines);
       }
+      div > :first-child {
+        margin-top: 0;
+      }
       img,
       table {
         max-width: 100%;
