@@ -20,10 +20,25 @@ export const pages = {
   VoicePage: planned,
 
   // Signing in
-  RegisterPage: planned,
-  ForgetPwdCodePage: planned,
-  PerfectInformationPage: planned,
-  WeixinValidatePhonePage: planned,
+  RegisterPage: () => import('../view/register/registration/register.page').then((m) => m.RegisterPage),
+  RegisterValidateCodePage: () =>
+    import('../view/register/code-step/register-validate-code.page').then((m) => m.RegisterValidateCodePage),
+  UserAgreementPage: () =>
+    import('../view/register/user-agreement/user-agreement.page').then((m) => m.UserAgreementPage),
+  WeixinValidatePhonePage: () =>
+    import('../view/register/phone-binding/weixin-validate-phone.page').then(
+      (m) => m.WeixinValidatePhonePage,
+    ),
+  PerfectInformationPage: () =>
+    import('../view/register/perfect-information/perfect-information.page').then(
+      (m) => m.PerfectInformationPage,
+    ),
+  ChoosePhotoPage: planned,
+  ForgetPwdCodePage: () =>
+    import('../view/forget-password/forget-pwd-code.page').then((m) => m.ForgetPwdCodePage),
+  ResetPwdPage: () => import('../view/forget-password/reset-pwd.page').then((m) => m.ResetPwdPage),
+  ForgetPasswordPage: () =>
+    import('../view/forget-password/forget-password.page').then((m) => m.ForgetPasswordPage),
   FamilyChoicePage: planned,
 
   // Devices

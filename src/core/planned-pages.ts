@@ -9,21 +9,8 @@ export interface PlannedPages {
   IntelligentPage: object;
   ServePage: object;
   VoicePage: object;
-  RegisterPage: object;
-  ForgetPwdCodePage: object;
-  PerfectInformationPage: object;
-  WeixinValidatePhonePage: {
-    /** "0" for a WeChat identity, "1" for an Apple one. */
-    isAppleLogin?: '0' | '1';
-    openId?: string;
-    unionId?: string;
-    loginCode?: string;
-    appleUser?: string;
-    identityToken?: string;
-    authorizationCode?: string;
-    type?: 'setting';
-  };
   FamilyChoicePage: object;
+  ChoosePhotoPage: object;
   ControlPage: ControlPageParams;
   ControlFullHeatPage: ControlPageParams;
   ControlPlcPage: object;

@@ -1,0 +1,54 @@
+import { Directive, inject } from '@angular/core';
+import { BaseComponent } from '../../../core/base-component';
+import { LogFile } from '../../../platform/log-file';
+import { CommonService } from '../../../services/common.service';
+import { HttpService } from '../../../services/http.service';
+import { RegistrationId } from '../../../services/session/registration-id';
+import { SessionSetup, type SignInRoad } from '../../../services/session/session-setup';
+import { SignInRequests } from '../../../services/session/sign-in-requests';
+import { StorageService } from '../../../services/storage.service';
+import { UrlService } from '../../../services/url.service';
+
+interface Registration {
+  password: string;
+  phoneNo: string;
+  verifyCode: string;
+}
+
+/** What the pages have in common that open an account with a password and sign its new user in. */
+@Directive()
+export abstract class RegisteringPage extends BaseComponent {
+  protected readonly storageService = inject(StorageService);
+  protected readonly httpService = inject(HttpService);
+  protected readonly urlService = inject(UrlService);
+  protected readonly commonService = inject(CommonService);
+  protected readonly registrationId = inject(RegistrationId);
+  private readonly signInRequests = inject(SignInRequests);
+  private readonly sessionSetup = inject(SessionSetup);
+  private readonly logFile = inject(LogFile);
+
+  /** Whether there is an account now and its user still here. What the service says is shown in any case. */
+  protected async register(registration: Registration): Promise<boolean> {
+    const reply = await this.whileLoading(
+      this.httpService.httpPost(this.urlService.getUrl('REGISTER'), registration),
+    );
+    this.commonService.showToast(reply?.message);
+    return reply?.code === '200' && this.isOnTop;
+  }
+
+  /** Whether the new user is signed in. A refusal leads to the sign-in page: the account is there. */
+  protected async signIn(road: SignInRoad, { phoneNo, password }: Registration): Promise<boolean> {
+    if (!(await this.registrationId.readyAfterRegistration())) return false;
+    const form = { mobileNum: phoneNo, pwd: password };
+    const reply = await this.whileLoading(this.signInRequests.byPassword(form, { timeout: 5000 }));
+    if (!reply) return false;
+    if (reply.code === '200') {
+      await this.sessionSetup.run(road, reply.data, form);
+      return true;
+    }
+    this.commonService.showToast(reply.message);
+    this.logFile.write(`The sign-in after a registration was answered with ${reply.code}.`);
+    void this.pages.popToRoot();
+    return false;
+  }
+}

@@ -1,0 +1,82 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import account from '@mdi/svg/svg/account.svg' with { loader: 'text' };
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import { Overlays } from '../../../core/overlays';
+import { pages } from '../../../core/pages';
+import type { LoginResult } from '../../../core/records/session';
+import { CommonService } from '../../../services/common.service';
+import { HttpService } from '../../../services/http.service';
+import { isNickname } from '../../../services/session/rules';
+import { StorageService } from '../../../services/storage.service';
+import { UrlService } from '../../../services/url.service';
+import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../../ui/picture/picture.component';
+import { addPictures } from '../../../ui/picture/pictures';
+
+addPictures({ head: account });
+
+/** Asks new users for the name that after-sales service calls them by, and for how they want to appear. */
+@Component({
+  selector: 'page-perfect-information',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FormFieldComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  templateUrl: './perfect-information.page.html',
+  styleUrl: './perfect-information.page.scss',
+})
+export class PerfectInformationPage extends BaseComponent {
+  private readonly overlays = inject(Overlays);
+  private readonly storageService = inject(StorageService);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly userId = this.storageService.get<LoginResult>('logininfo')?.user.userId;
+
+  protected readonly headImg = signal<string | null>(null);
+  protected readonly realName = signal('');
+  protected readonly userName = signal('');
+  protected readonly sex = signal<'1' | '2'>('1');
+  protected readonly wrongName = signal('');
+  protected readonly isSaving = signal(false);
+
+  constructor() {
+    super();
+    this.subscribe('avatarIsChange', () => this.headImg.set(this.storageService.get<string>('userAvatar')));
+  }
+
+  protected async selectAvatar(): Promise<void> {
+    this.overlays.show(await pages.ChoosePhotoPage(), { look: 'sheet' });
+  }
+
+  protected async upload(): Promise<void> {
+    // The nickname has no line of its own for what is wrong with it.
+    if (!this.realName() || !this.userName()) return this.wrongName.set(this.text('SERVE.RIGHT_NAME'));
+    if (!isNickname(this.userName())) return this.commonService.showToast(this.text('COMMON.ERROR_EMOJI'));
+    if (this.isSaving()) return;
+    this.isSaving.set(true);
+    try {
+      await this.save();
+    } catch {
+      // The user has been told, and may try again.
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+
+  private async save(): Promise<void> {
+    const { userId } = this;
+    const reply = await this.httpService.httpPut(this.urlService.getUrl('AMEND_USER', { userId }), {
+      realName: this.realName(),
+      sex: this.sex(),
+      userName: this.userName(),
+    });
+    this.commonService.showToast(reply.message);
+    if (reply.code !== '200' || !this.isOnTop) return;
+    void this.pages.push('FamilyChoicePage');
+    const avatar = await this.httpService.httpGet<{ avatar?: string }>(
+      this.urlService.getUrl('AVATAR', { userId }),
+    );
+    if (avatar.code === '200') this.headImg.set(avatar.data.avatar || null);
+  }
+}
