@@ -6,6 +6,7 @@ import { FirmwareOffers } from './firmware-offers';
 import { HomeCreation } from './home-creation';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
+import { PushRegistration } from './push-registration';
 import { QuickControl } from './quick-control';
 import { SceneActions } from './scene-actions';
 import { SimpleTimers } from './simple-timers';
@@ -27,4 +28,5 @@ export const dashboardServices = [
   DevicePages,
   AddEntries,
   HomeCreation,
+  PushRegistration,
 ];

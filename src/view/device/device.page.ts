@@ -17,6 +17,7 @@ import { HomeCreation } from '../../services/dashboard/home-creation';
 import { HomeLoader } from '../../services/dashboard/home-loader';
 import { BY_KIND, BY_ROOM, HomeStore, type View } from '../../services/dashboard/home-store';
 import { dashboardServices } from '../../services/dashboard/providers';
+import { PushRegistration } from '../../services/dashboard/push-registration';
 import { QuickControl } from '../../services/dashboard/quick-control';
 import { SceneActions } from '../../services/dashboard/scene-actions';
 import type { StripScene } from '../../services/dashboard/scene-strip';
@@ -101,6 +102,7 @@ export class DevicePage extends BaseComponent {
   constructor() {
     super();
     StaticVariable.CURRENT_PAGE = 'devicePage';
+    void inject(PushRegistration).initJpush();
   }
 
   ionViewWillEnter(): void {
