@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/dialogs';
 import { Splash } from '../../platform/splash';
 import { CommonService } from '../common.service';
@@ -23,7 +22,6 @@ export class AutoSignIn {
   private readonly offers = inject(SignInOffers);
   private readonly commonService = inject(CommonService);
   private readonly dialogs = inject(Dialogs);
-  private readonly translate = inject(TranslateService);
   private readonly splash = inject(Splash);
 
   /** Call when the cloud service has answered for the first time. */
@@ -51,11 +49,7 @@ export class AutoSignIn {
       await this.setup.run('passwordAtStart', reply.data);
       await this.offers.present('start', reply.data);
     } else if (reply.code === '203') {
-      await this.dialogs.ask({
-        title: this.translate.instant('COMMON.ALERT_TITLE'),
-        message: reply.message,
-        right: this.translate.instant('COMMON.CONFIRM'),
-      });
+      await this.dialogs.alert(reply.message);
     } else {
       this.commonService.showToast(reply.message);
     }

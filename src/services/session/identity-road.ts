@@ -6,6 +6,7 @@ import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { AppleSignIn } from '../../platform/apple-sign-in';
 import { WeChat } from '../../platform/we-chat';
 import { CommonService } from '../common.service';
+import { Logger } from '../logger';
 import { SessionSetup, type SignInRoad } from './session-setup';
 import { Shell } from './shell';
 import { SignInOffers } from './sign-in-offers';
@@ -76,6 +77,7 @@ export class IdentityRoad {
   private readonly navigation = inject(Navigation);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
+  private readonly logger = inject(Logger);
 
   /** Resolves when the reply was dealt with. A newer attempt to sign in ends the wait of an older one. */
   async useWeChat(place: IdentityPlace, options?: IdentityOptions): Promise<void> {
@@ -98,7 +100,7 @@ export class IdentityRoad {
     if (reply?.code === '200') await this.enter(place, identity, reply.data, options.form);
     if (reply?.code === '220') await this.bind(place, identity, reply.data, options.pages);
     if (reply?.code === '400') this.tell(PLACES[place].badRequest);
-    if (reply?.code === '500') console.info(`Signing in by WeChat or Apple: ${reply.message}`);
+    if (reply?.code === '500') this.logger.info(`Signing in by WeChat or Apple: ${reply.message}`);
   }
 
   private async weChatCode({ isQuiet }: Habits): Promise<string | undefined> {

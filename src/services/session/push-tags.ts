@@ -3,6 +3,7 @@ import { isPresent } from '../../core/ids';
 import { Timers } from '../../core/timers';
 import { Phone } from '../../platform/phone';
 import { PushClient } from '../../platform/push-client';
+import { Logger } from '../logger';
 
 const ATTEMPTS = 5;
 const PAUSE = 60000;
@@ -15,6 +16,7 @@ const PAUSE = 60000;
 export class PushTags {
   private readonly push = inject(PushClient);
   private readonly phone = inject(Phone);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private wanted: string[] = [];
 
@@ -54,6 +56,6 @@ export class PushTags {
   }
 
   private phoneDidNot(what: string): void {
-    console.info(`The push client did not ${what}.`);
+    this.logger.info(`The push client did not ${what}.`);
   }
 }

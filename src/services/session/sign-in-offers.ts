@@ -6,6 +6,7 @@ import { Navigation } from '../../core/navigation';
 import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { CommonService } from '../common.service';
 import { HttpService } from '../http.service';
+import { Logger } from '../logger';
 import { StorageService } from '../storage.service';
 import { UrlService } from '../url.service';
 import { Shell } from './shell';
@@ -40,6 +41,7 @@ export class SignInOffers {
   private readonly storage = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
+  private readonly logger = inject(Logger);
   private readonly navigation = inject(Navigation);
   private readonly shell = inject(Shell);
 
@@ -112,7 +114,7 @@ export class SignInOffers {
   /** A refusal leaves the user where the question was; `HttpService` has told about a failure. */
   private async isDone(request: Promise<ResponseEnvelope>): Promise<boolean> {
     const reply = await request.catch(() => undefined);
-    if (reply && reply.code !== '200') console.info(`The offer was refused: ${reply.code}`);
+    if (reply && reply.code !== '200') this.logger.info(`The offer was refused: ${reply.code}`);
     return reply?.code === '200';
   }
 }

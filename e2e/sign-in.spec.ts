@@ -1,0 +1,193 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app.ts';
+
+const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号' });
+const passwordField = (page: Page) => page.getByRole('textbox', { name: '请输入密码' });
+const signInButton = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
+const homeTab = (page: Page) => page.getByRole('button', { name: '首页' });
+
+async function signIn(page: Page, phoneNo: string, password = 'abc123') {
+  await phoneField(page).fill(phoneNo);
+  await passwordField(page).fill(password);
+  await signInButton(page).click();
+}
+
+/** Everything that scripts and people can read on the phone without a key. */
+async function readable(page: Page): Promise<string> {
+  return JSON.stringify(
+    await page.evaluate(() => [
+      { ...localStorage },
+      { ...sessionStorage },
+      document.cookie,
+      window.phone?.log,
+    ]),
+  );
+}
+
+test('the first sign-in sets the session up, and the next start signs in by itself', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const password = 'a&b=1';
+  const console: string[] = [];
+  page.on('console', (line) => console.push(line.text()));
+  const account = cloud.state.accounts[0];
+  account.password = password;
+  account.user.language = 'en_US';
+  const { userId } = account.user;
+  cloud.state.sessions['T1'] = userId;
+  const homeList = [
+    { homeId: 12, homeName: '甲' },
+    { homeId: 0, homeName: '乙' },
+  ];
+  cloud.answer('GET /login', {
+    data: { user: { ...account.user, token: 'T1', defaultHomeId: '' }, homeList },
+  });
+
+  await app.start({ phone: 'android' });
+  await phoneField(page).fill('13800138000');
+  await passwordField(page).fill(password);
+  await page.getByRole('checkbox', { name: '记住密码' }).click();
+  for (let tap = 0; tap < 3; tap++) await signInButton(page).click();
+  // The account speaks English.
+  await expect(page.getByRole('button', { name: 'Home' })).toBeVisible();
+
+  expect(cloud.sent('GET', '/login').map(({ query }) => [query.password, query.version])).toEqual([
+    [password, '0'],
+  ]);
+  expect(cloud.sent('GET', `/api/appuser/users/${userId}`)).not.toHaveLength(0);
+  expect(cloud.sent('GET', `/api/appuser/users/${userId}/avatar`)).not.toHaveLength(0);
+  const stored = { currentHomeId: 12, 12: '甲', 0: '乙', loginType: 0, translate: 'en_US' };
+  for (const [key, value] of Object.entries(stored)) expect(await app.stored(key)).toBe(value);
+  const form = { mobileNum: '13800138000', pwd: '', isReme: true, autoLogin: true };
+  expect(await app.stored('userLogin')).toEqual(form);
+  expect(await page.evaluate(() => [window.phone!.alias, window.phone!.tags])).toEqual([
+    '13800138000',
+    ['12', '0'],
+  ]);
+
+  await page.reload();
+  await expect.poll(() => cloud.sent('GET', '/login').length).toBe(2);
+  expect(cloud.sent('GET', '/login')[1].query.password).toBe(password);
+  await expect(page.getByRole('button', { name: 'Home' })).toBeVisible();
+  expect(await readable(page)).not.toContain(password);
+  expect(console.join()).not.toContain(password);
+});
+
+test('a refused sign-in says where the mistake is', async ({ app, cloud, page }) => {
+  await app.start();
+  await signIn(page, '12345678901');
+  await expect(page.getByText('请输入正确的手机号码')).toBeVisible();
+  expect(cloud.sent('GET', '/login')).toHaveLength(0);
+
+  cloud.answer('GET /login', { code: '201' });
+  await signIn(page, '13800138000');
+  await expect(page.getByText('用户不存在！')).toBeVisible();
+
+  cloud.answer('GET /login', { code: '500' });
+  await signInButton(page).click();
+  await expect(page.getByText('用户名或密码输入有误，请重新输入！')).toBeVisible();
+  await expect(page.getByText('用户不存在！')).toBeHidden();
+
+  cloud.answer('GET /login', { code: '203', message: '此账号已被停用' });
+  await signInButton(page).click();
+  await expect(page.getByText('此账号已被停用')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(signInButton(page)).toBeVisible();
+  await expect(phoneField(page)).toHaveValue('13800138000');
+});
+
+test.describe('a start with a stored sign-in', () => {
+  // As an earlier version of the app left it: with the password in plain sight.
+  const userLogin = { mobileNum: 13800138000, pwd: 'abc123', isReme: true, autoLogin: true };
+  const stored = {
+    userLogin,
+    loginType: 0,
+    lastLoginNum: 7,
+    registrationID: 'R1',
+    iuList: [1],
+    plcList: [1],
+  };
+
+  test('signs in once and leaves the form as it was, without its password', async ({ app, cloud, page }) => {
+    await page.clock.install();
+    await app.start({ phone: 'android', stored });
+    await expect(homeTab(page)).toBeVisible();
+    const probes = cloud.sent('GET', '/api/v').slice(0, 2);
+    for (const { path, headers } of probes) {
+      expect(path).toBe('/api/v');
+      expect(Object.keys(headers).filter((name) => name.startsWith('x-crv-'))).toEqual([
+        'x-crv-appid',
+        'x-crv-apikey',
+      ]);
+      expect(headers.authorization).toBeUndefined();
+    }
+    const [request] = cloud.sent('GET', '/login');
+    const query = { phoneNo: '13800138000', password: 'abc123', jgRegId: 'R1', version: '7' };
+    expect(request.query).toEqual(query);
+    expect(request.headers.authorization).toBe('Bearer');
+    expect(await app.stored('userLogin')).toEqual({ ...userLogin, pwd: '' });
+    expect([await app.stored('iuList'), await app.stored('plcList')]).toEqual([null, [1]]);
+    expect(await readable(page)).not.toContain('abc123');
+
+    await page.clock.runFor(11_000);
+    await expect.poll(() => cloud.sent('GET', '/api/v').length).toBeGreaterThan(2);
+    expect(cloud.sent('GET', '/login')).toHaveLength(1);
+  });
+
+  test('does nothing when the password was not to be remembered', async ({ app, cloud, page }) => {
+    await app.start({ stored: { ...stored, userLogin: { ...userLogin, isReme: false } } });
+    await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
+    await expect(phoneField(page)).toHaveValue('13800138000');
+    await expect(passwordField(page)).toHaveValue('');
+    expect(cloud.sent('GET', '/login')).toHaveLength(0);
+  });
+
+  test('stays on the sign-in page when the service cannot be reached', async ({ app, cloud, page }) => {
+    cloud.answer('GET /api/v', { drop: true, times: Infinity });
+    await page.clock.install();
+    await app.start({ stored });
+    await expect(passwordField(page)).toHaveValue('abc123');
+    const probes = cloud.sent('GET', '/api/v').length;
+    await page.clock.runFor(60_000);
+    await expect(signInButton(page)).toBeVisible();
+    expect(cloud.sent('GET', '/api/v')).toHaveLength(probes);
+    expect(cloud.sent('GET', '/login')).toHaveLength(0);
+  });
+});
+
+test('the demonstration needs no service, and logging out ends it', async ({ app, cloud, page }) => {
+  cloud.answer('GET /api/v', { drop: true, times: Infinity });
+  await app.start();
+  await expect.poll(() => cloud.requests.length).toBeGreaterThanOrEqual(2);
+  const before = cloud.requests.length;
+  await page.getByRole('button', { name: '功能体验' }).click();
+  await expect(homeTab(page)).toBeVisible();
+  await page.getByRole('button', { name: '我的' }).click();
+  await page.getByRole('button', { name: '退出试用' }).click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await expect(signInButton(page)).toBeVisible();
+  expect(cloud.requests).toHaveLength(before);
+});
+
+test('logging out ends the session, and the next start stays on the sign-in page', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  await app.start({ phone: 'ios' });
+  await page.getByRole('checkbox', { name: '记住密码' }).click();
+  await signIn(page, '13800138000');
+  await page.getByRole('button', { name: '我的' }).click();
+  await page.getByRole('button', { name: '退出登录' }).click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await expect(signInButton(page)).toBeVisible();
+
+  expect([await app.stored('token'), await app.stored('logininfo')]).toEqual([null, null]);
+  expect(await page.evaluate(() => [window.phone!.alias, window.phone!.tags])).toEqual(['', []]);
+  await page.reload();
+  await expect(passwordField(page)).toHaveValue('abc123');
+  await expect.poll(() => cloud.sent('GET', '/api/v').length).toBeGreaterThanOrEqual(4);
+  expect(cloud.sent('GET', '/login')).toHaveLength(1);
+});

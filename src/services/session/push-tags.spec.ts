@@ -1,0 +1,44 @@
+import { TestBed } from '@angular/core/testing';
+import { PushTags } from './push-tags';
+import { SessionFixture } from '../../testing/session-fixture';
+
+describe('PushTags', () => {
+  let fixture: SessionFixture;
+  let pushTags: PushTags;
+  beforeEach(() => {
+    vi.useFakeTimers();
+    fixture = new SessionFixture();
+    pushTags = TestBed.inject(PushTags);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+  const home = (homeId: number) => ({ homeId });
+
+  it.each([
+    ['the fifth attempt', 4, ['12', '0']],
+    ['no sixth attempt', 5, ['before']],
+  ])('%s reaches the push service', async (_, failures, tags) => {
+    fixture.phone.tags = ['before'];
+    fixture.phone.pushFailures = failures;
+    pushTags.follow([home(12), home(0)]);
+    await minutes(10);
+    expect(fixture.phone.tags).toEqual(tags);
+  });
+
+  it('gives up an older list for a newer one, and every list when the user leaves', async () => {
+    fixture.phone.pushFailures = 1;
+    pushTags.follow([home(1)]);
+    await minutes(0.5);
+    pushTags.follow([home(2)]);
+    await minutes(5);
+    expect(fixture.phone.tags).toEqual(['2']);
+
+    fixture.phone.pushFailures = 1;
+    pushTags.follow([home(3)]);
+    await minutes(0.5);
+    pushTags.forgetUser();
+    await minutes(5);
+    expect(fixture.phone.tags).toEqual([]);
+  });
+});
