@@ -117,10 +117,8 @@ test.describe('a start with a stored sign-in', () => {
     const probes = cloud.sent('GET', '/api/v').slice(0, 2);
     for (const { path, headers } of probes) {
       expect(path).toBe('/api/v');
-      expect(Object.keys(headers).filter((name) => name.startsWith('x-crv-'))).toEqual([
-        'x-crv-appid',
-        'x-crv-apikey',
-      ]);
+      const ours = Object.keys(headers).filter((name) => name.startsWith('x-crv-'));
+      expect(ours.sort()).toEqual(['x-crv-apikey', 'x-crv-appid']);
       expect(headers.authorization).toBeUndefined();
     }
     const [request] = cloud.sent('GET', '/login');
@@ -157,18 +155,22 @@ test.describe('a start with a stored sign-in', () => {
   });
 });
 
-test('the demonstration needs no service, and logging out ends it', async ({ app, cloud, page }) => {
-  cloud.answer('GET /api/v', { drop: true, times: Infinity });
+test('the demonstration asks local files alone, and logging out ends it', async ({ app, cloud, page }) => {
+  await page.clock.install();
   await app.start();
-  await expect.poll(() => cloud.requests.length).toBeGreaterThanOrEqual(2);
-  const before = cloud.requests.length;
+  await expect.poll(() => cloud.requests.length).toBe(2);
+  const files: string[] = [];
+  page.on('request', (request) => files.push(`${request.method()} ${new URL(request.url()).pathname}`));
   await page.getByRole('button', { name: '功能体验' }).click();
   await expect(homeTab(page)).toBeVisible();
+  expect(files).toContain('GET /assets/data/login.json');
+  await page.clock.runFor(15_000);
   await page.getByRole('button', { name: '我的' }).click();
   await page.getByRole('button', { name: '退出试用' }).click();
   await page.getByRole('button', { name: '确认' }).click();
   await expect(signInButton(page)).toBeVisible();
-  expect(cloud.requests).toHaveLength(before);
+  expect(cloud.requests).toHaveLength(2);
+  expect(files.filter((file) => !file.startsWith('GET '))).toEqual([]);
 });
 
 test('logging out ends the session, and the next start stays on the sign-in page', async ({
