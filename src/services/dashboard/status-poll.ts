@@ -172,7 +172,7 @@ export class StatusPoll {
         const { offline, onLineFake, timestamp } = this.roomService.getBoxOffLine({
           ...state,
           subType: card.subType,
-        } as Parameters<RoomService['getBoxOffLine']>[0]);
+        });
         return { ...card, haveStatus: true, offline, onLineFake, timestamp };
       }),
     );

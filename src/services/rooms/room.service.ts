@@ -94,7 +94,7 @@ export class RoomService {
   }
 
   /** Judges whether a monitor can be reached, and notes it on the record. */
-  getBoxOffLine<T extends MonitorState>(monitor: T): T {
+  getBoxOffLine<T extends MonitorState>(monitor: T): T & MonitorState {
     const setUp = this.storageService.get<{ timestamp: number }>('boxLiteInfo');
     const age = Date.now() - (monitor.timestamp ?? Date.now());
     if (monitor.subType === LITE_MONITOR && setUp && Date.now() - setUp.timestamp < LITE_GRACE) {

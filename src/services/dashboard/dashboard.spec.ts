@@ -1,0 +1,355 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../../core/dialogs';
+import { EventBus } from '../../core/event-bus';
+import { Overlays } from '../../core/overlays';
+import { PageStack } from '../../core/page-stack';
+import type { StatusQuery } from '../../core/records/command';
+import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../common.service';
+import { Dashboard } from './dashboard';
+import type { IuCard, PlcCard } from './device-card';
+import { HomeStore } from './home-store';
+import { dashboardServices } from './providers';
+import { QuickControl } from './quick-control';
+
+const unit = (tiroCode: string, iuNo: string) => ({
+  tiroCode,
+  systemNo: '00',
+  iuNo,
+  iuId: `${tiroCode}00${iuNo}`,
+  iuName: `空调${iuNo}`,
+  iuSn: `SN${iuNo}`,
+  iuType: '01',
+  modbus21: '00000000',
+});
+const gateway = (tiroCode: string, units: number, rest = {}) => ({
+  tiroCode,
+  type: '1',
+  plcEnableFlg: 1,
+  iuList: Array.from({ length: units }, (_, index) => unit(tiroCode, `0${'abc'[index]}`)),
+  plcList: [],
+  ...rest,
+});
+const socket = {
+  plcCode: 'S1',
+  plcType: 8,
+  plcName: '插座',
+  tiroCode: 'T1',
+  syncFlg: '1',
+  timerSimpleFlg1: '1',
+  timerSimpleTime1: 9_000_000,
+  ctrlJson1: { onoffPlug: 0 },
+};
+const waiting = { ...socket, plcCode: 'S2', syncFlg: '0' };
+
+const homes = {
+  '1': {
+    homeId: 1,
+    homeName: '老家',
+    sysTime: 0,
+    position1: '浙江省 杭州市 西湖区',
+    regionCode: '330106',
+    deviceList: [gateway('T1', 2, { plcList: [socket, waiting] }), gateway('T2', 1)],
+    groupList: [{ groupId: 11, groupName: '客厅', iuList: [{ iuId: 'T1000a' }], plcList: [] }],
+    smartList: [{ smartId: 7, type: 'F', smartName: '睡眠管理' }],
+  },
+  '2': { homeId: 2, homeName: '新家', position1: '浙江省 杭州市', deviceList: [gateway('T3', 1)] },
+};
+const homeList = [
+  { homeId: 1, homeName: '老家', iuCount: 3, syncedPlcCount: 1 },
+  { homeId: 2, homeName: '新家', iuCount: 1, boxCount: 1 },
+];
+
+const state = (tiroCode: string, iuNo: string, changes = {}) => ({
+  ...{ tiroCode, systemNo: '00', iuNo, iuId: `${tiroCode}00${iuNo}`, roundTime: 100 },
+  ...{ iu28Onoff: 1, iu29Mode: 1, iu30Wind: 2, iu31Temp: 25, iu35Alarm: '00' },
+  ...changes,
+});
+const socketState = (changes = {}) => ({
+  ...{ plcCode: 'S1', plcType: 8, tiroCode: 'T1', onlineFlg: 1, onoffPlug: 1, timestamp: 100 },
+  ...changes,
+});
+
+interface Sent {
+  method: string;
+  path: string;
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- bodies of every kind
+  body: any;
+}
+
+describe('The dashboard', () => {
+  const showToast = vi.fn();
+  const ask = vi.fn();
+  let sent: Sent[];
+  let answers: Record<string, (request: Sent) => unknown>;
+  let dashboard: Dashboard;
+  let store: HomeStore;
+
+  const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+  const requests = (end: string) => sent.filter(({ path }) => path.endsWith(end));
+  const lastQuery = () => requests('/status').at(-1)?.body as StatusQuery;
+  const timeOf = (iuId: string) =>
+    lastQuery()
+      .iuIdList.flatMap(({ iuIds }) => iuIds)
+      .find((one) => one.iuId === iuId)?.timestamp;
+  const report = (data: object) => (answers['/status'] = () => ({ data }));
+  const card = (iuId: string) => store.iuList().find((one) => one.iuId === iuId)!;
+  const stored = (key: string) => JSON.parse(localStorage.getItem(key) || 'null');
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    localStorage.setItem('logininfo', JSON.stringify({ user: { userId: 5 } }));
+    Object.assign(StaticVariable, {
+      ...{ currentHomeId: 1, POP_TO_LOGIN: false, isShowModel: false, statRefTime: '2' },
+      ...{ ctrlLocationObj: null, NB_OFFLINE_NUM: 0 },
+    });
+    showToast.mockClear();
+    sent = [];
+    answers = {
+      '/users/5/homes': () => ({ data: { homeList } }),
+      '/homes/1': () => ({ data: { homeDetail: homes[1] } }),
+      '/homes/2': () => ({ data: { homeDetail: homes[2] } }),
+      '/onlineStatus': () => ({ code: '200' }),
+    };
+    report({
+      statusList: [
+        { tiroCode: 'T1', values: [state('T1', '0a'), state('T1', '0b')] },
+        { tiroCode: 'T2', values: [state('T2', '0a')] },
+      ],
+      plcStatusList: [socketState()],
+    });
+    vi.stubGlobal('fetch', async (address: string, init: RequestInit = {}) => {
+      const { pathname: path } = new URL(address);
+      const request = { method: init.method!, path, body: init.body && JSON.parse(String(init.body)) };
+      sent.push(request);
+      const answer = Object.entries(answers).find(([end]) => path.endsWith(end))?.[1];
+      return Response.json({
+        code: answer ? '200' : '404',
+        message: '',
+        data: null,
+        ...((await answer?.(request)) as object),
+      });
+    });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        dashboardServices,
+        { provide: PageStack, useValue: {} },
+        { provide: CommonService, useValue: { showToast } },
+        { provide: Overlays, useValue: {} },
+        { provide: Dialogs, useValue: { ask, alert: ask, show: ask } },
+      ],
+    });
+    store = TestBed.inject(HomeStore);
+    dashboard = TestBed.inject(Dashboard);
+    dashboard.enter();
+    await wait(0);
+  });
+
+  afterEach(() => {
+    TestBed.resetTestingModule();
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+  });
+
+  it('asks for every whole state first, then for what changed since', async () => {
+    expect(lastQuery()).toEqual({
+      noNetTip: true,
+      iuIdList: [
+        {
+          tiroCode: 'T1',
+          iuIds: [
+            { iuId: 'T1000A', timestamp: 0 },
+            { iuId: 'T1000B', timestamp: 0 },
+          ],
+        },
+        { tiroCode: 'T2', iuIds: [{ iuId: 'T2000A', timestamp: 0 }] },
+      ],
+      plcList: [{ plcCode: 'S1', tiroCode: 'T1', timestamp: 0 }],
+      boxList: [],
+    });
+    await wait(2);
+    expect(timeOf('T1000B')).toBe(100);
+    expect(lastQuery().plcList[0].timestamp).toBe(100);
+  });
+
+  it('stores what other pages read', () => {
+    const { homeDetail, familyNum, airNum, iuList } = Object.fromEntries(
+      ['homeDetail', 'familyNum', 'airNum', 'iuList'].map((key) => [key, stored(key)]),
+    );
+    expect([familyNum, airNum, stored('1'), stored('2')]).toEqual([2, 6, '老家', '新家']);
+    expect(homeDetail.smartList).toEqual([]);
+    expect(homeDetail.positionCity).toBe('杭州市');
+    expect(homeDetail.deviceList[0].plcList).toHaveLength(2);
+    expect(homeDetail.deviceList[0].iuList[0].iuId).toBe('T1000a');
+    expect(stored('iuAllListToSmart:')).toHaveLength(3);
+    // Those in no room come first.
+    expect(iuList.map(({ iuId }: IuCard) => iuId)).toEqual(['T1000B', 'T2000A', 'T1000A']);
+  });
+
+  it('changes and stores only what a poll has changed', async () => {
+    const [first, changed, third] = store.iuList();
+    const accessories = store.plcList();
+    const write = vi.spyOn(Storage.prototype, 'setItem');
+    await wait(2);
+    expect(write).not.toHaveBeenCalled();
+
+    report({
+      statusList: [{ tiroCode: 'T2', values: [state('T2', '0a', { roundTime: 200, iu31Temp: 20 })] }],
+    });
+    await wait(2);
+    expect(store.iuList()).toEqual([first, { ...changed, roundTime: 200, iu31Temp: 20, temp: '20' }, third]);
+    expect([store.iuList()[0], store.iuList()[2]]).toEqual([first, third]);
+    expect(store.iuList()[0]).toBe(first);
+    expect(store.iuList()[2]).toBe(third);
+    expect(store.plcList()).toBe(accessories);
+    expect(write.mock.calls.map(([key]) => key)).toEqual(['iuList']);
+  });
+
+  it('keeps an answer about the home that was left from taking the place of the new one', async () => {
+    let answerLate!: (reply: object) => void;
+    answers['/homes/1'] = () => new Promise((resolve) => (answerLate = resolve));
+    dashboard.change(homeList[0]);
+    await wait(0);
+    dashboard.change(homeList[1]);
+    await wait(0);
+    answerLate({ data: { homeDetail: homes[1] } });
+    await wait(0);
+    expect([store.homeName(), stored('homeDetail').homeId, stored('currentHomeId')]).toEqual(['新家', 2, 2]);
+    expect(store.iuList().map(({ iuId }) => iuId)).toEqual(['T3000A']);
+    const polls = requests('/homes/2/status').length;
+    await wait(2);
+    expect(requests('/homes/2/status')).toHaveLength(polls + 1);
+  });
+
+  it('asks again for a home that gives no answer, one question at a time', async () => {
+    answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    dashboard.change(homeList[1]);
+    await wait(3);
+    expect(store.flag()).toBe(5);
+    expect(requests('/homes/2')).toHaveLength(2);
+
+    answers['/homes/2'] = () => new Promise(() => undefined);
+    await wait(20);
+    expect(requests('/homes/2')).toHaveLength(3);
+    dashboard.leave();
+  });
+
+  it('asks a unit for everything when its gateway is back, since it has nothing new to tell', async () => {
+    const online = (T2: number) => () => ({
+      code: T2 ? '200' : '209',
+      data: [
+        { tiroCode: 'T1', online: 1 },
+        { tiroCode: 'T2', online: T2 },
+      ],
+    });
+    answers['/onlineStatus'] = online(0);
+    await wait(900);
+    expect(store.iuList().map(({ offline }) => offline)).toEqual([false, true, false]);
+    report({});
+    await wait(2);
+    expect(timeOf('T2000A')).toBe(100);
+
+    answers['/onlineStatus'] = online(1);
+    await wait(900);
+    expect([timeOf('T1000A'), timeOf('T2000A')]).toEqual([100, 0]);
+    report({ statusList: [{ tiroCode: 'T2', values: [state('T2', '0a')] }] });
+    await wait(2);
+    expect(card('T2000A').offline).toBe(false);
+  });
+
+  it('marks the units of a gateway that upgrades, and says so once', async () => {
+    report({ statusList: [{ tiroCode: 'T1', otaFlg: 1, values: [] }] });
+    await wait(4);
+    expect(store.iuList().map(({ otaFlg }) => otaFlg)).toEqual([1, undefined, 1]);
+    expect(showToast.mock.calls).toEqual([['COMMON.UPDATE_TIPS']]);
+  });
+
+  it('rests while it is not seen, and for good once it is gone', async () => {
+    dashboard.leave();
+    const before = sent.length;
+    await wait(1000);
+    expect(sent).toHaveLength(before);
+    dashboard.enter();
+    await wait(0);
+    const events = TestBed.inject(EventBus);
+    TestBed.resetTestingModule();
+    const atTheEnd = sent.length;
+    events.publish('adminChanged', true);
+    events.publish('UpdateDevicePage');
+    await wait(1000);
+    expect(sent).toHaveLength(atTheEnd);
+  });
+
+  describe('switching from a card', () => {
+    const CMD = '/multiIuOuCtrl';
+    let quickControl: QuickControl;
+    beforeEach(() => {
+      quickControl = TestBed.inject(QuickControl);
+      answers[CMD] = () => ({});
+    });
+
+    it('shows what it sent, even when a poll was faster, and looks at the whole state later', async () => {
+      const shown = card('T1000A');
+      answers[CMD] = async () => {
+        report({
+          statusList: [{ tiroCode: 'T1', values: [state('T1', '0a', { roundTime: 200, iu28Onoff: 0 })] }],
+        });
+        await wait(2);
+        return {};
+      };
+      await quickControl.preControlAir(shown);
+      report({});
+      expect(requests(CMD)[0].body.ctrlList).toEqual([
+        {
+          ...{ tiroCode: 'T1', deviceType: '1', plcGatewayMac: '0', plcCtrlInfo: [] },
+          iuCtrlInfo: [{ iuNo: '0a', systemNo: '00', iuSn: 'SN0a', iuType: '01', ctrlJson: { onoff: 0 } }],
+        },
+      ]);
+      expect(card('T1000A')).toMatchObject({ iu28Onoff: 0, modeIcon: 'backgroundOutline_code' });
+      expect(showToast).toHaveBeenCalledWith('控制成功');
+      await wait(28);
+      expect(timeOf('T1000A')).toBe(200);
+      await wait(2);
+      expect(timeOf('T1000A')).toBe(0);
+    });
+
+    it('takes the timer of a socket away with it', async () => {
+      answers['/simpleTimer/9000000'] = () => ({});
+      await quickControl.preControlAir(store.plcList()[0]);
+      await wait(0);
+      expect(requests(CMD)[0].body.ctrlList[0]).toMatchObject({
+        iuCtrlInfo: [],
+        plcCtrlInfo: [{ plcCode: 'S1', plcType: 8, ctrlJson: { onoffPlug: 0 } }],
+      });
+      expect(requests('/plcs/S1/simpleTimer/9000000')).toHaveLength(1);
+      expect(store.plcList()[0]).toMatchObject({ onoffPlug: 0, timerSimpleFlg1: '0', timerStr1: null });
+    });
+
+    it('sends one command at a time, none to what is offline, and changes nothing when refused', async () => {
+      const before = store.iuList();
+      answers[CMD] = () => ({ code: '211', message: '数据已过期' });
+      const first = quickControl.preControlAir(card('T1000A'));
+      await quickControl.preControlAir(card('T2000A'));
+      await first;
+      expect(requests(CMD)).toHaveLength(1);
+      expect(showToast.mock.calls).toEqual([['数据已过期']]);
+      await quickControl.preControlAir({ ...card('T1000A'), offline: true });
+      expect(showToast).toHaveBeenLastCalledWith('DEVICE.IU_OFF');
+      await quickControl.preControlAir(card('T2000A'));
+      expect(requests(CMD)).toHaveLength(2);
+      expect(store.iuList()).toBe(before);
+    });
+  });
+
+  it('removes a simple timer that has nothing left to do', async () => {
+    report({ plcStatusList: [socketState({ timestamp: 200, onoffPlug: 0 })] });
+    await wait(2);
+    expect(sent.some(({ method }) => method === 'DELETE')).toBe(false);
+    answers['/simpleTimer/9000000'] = () => ({});
+    await wait(1);
+    expect(store.plcList()[0]).toMatchObject({ timerSimpleFlg1: '0' } as Partial<PlcCard>);
+  });
+});

@@ -1,0 +1,96 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { PlcRecord, SmartScene } from '../../core/records/home';
+import { CommonService } from '../common.service';
+import { HttpService } from '../http.service';
+import { StorageService } from '../storage.service';
+import { RoomService } from './room.service';
+
+const NOW = 1_000_000_000;
+
+describe('RoomService', () => {
+  const showToast = vi.fn();
+  const httpPut = vi.fn();
+  let service: RoomService;
+  let storage: StorageService;
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: NOW });
+    localStorage.clear();
+    showToast.mockClear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: HttpService, useValue: { httpPut } },
+        { provide: CommonService, useValue: { showToast } },
+      ],
+    });
+    service = TestBed.inject(RoomService);
+    storage = TestBed.inject(StorageService);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    ['that spoke up two minutes ago', { timestamp: NOW - 120_000, onlineFlg: 1 }, false],
+    ['that was silent for longer', { timestamp: NOW - 120_001, onlineFlg: 1 }, true],
+    ['that says so', { timestamp: NOW, onlineFlg: '0' }, true],
+    ['that has never spoken', { onlineFlg: 1 }, false],
+  ])('judges a monitor %s', (_what, status, offline) => {
+    expect(service.getBoxOffLine({ subType: '1201', ...status }).offline).toBe(offline);
+  });
+
+  it('takes a lite monitor for online while it is new', () => {
+    const status = { subType: '1203', timestamp: 0, onlineFlg: 0 };
+    storage.set('boxLiteInfo', { timestamp: NOW - 89_999 });
+    expect(service.getBoxOffLine({ ...status })).toMatchObject({ offline: false, onLineFake: true });
+    expect(service.getBoxOffLine({ ...status, subType: '1201' }).offline).toBe(true);
+    storage.set('boxLiteInfo', { timestamp: NOW - 90_000 });
+    expect(service.getBoxOffLine({ ...status }).offline).toBe(true);
+  });
+
+  it('gives a monitor the first scene of each linkage type, and stands in for those still to be made', () => {
+    const scene = (type: string, boxCode: string, smartName = type) =>
+      ({ type, boxCode, smartName }) as SmartScene;
+    const scenes = [
+      scene('H', 'A'),
+      scene('G', 'A', 'first'),
+      scene('G', 'A'),
+      scene('5', 'A'),
+      scene('J', 'B'),
+    ];
+    const monitor = { boxCode: 'A', smartList: [] as SmartScene[] };
+    service.getBoxSmartList(monitor, scenes);
+    expect(monitor.smartList.map(({ smartName }) => smartName)).toEqual(['first', 'H']);
+
+    storage.set('currentBoxList', [{ boxCode: 'A' }, { boxCode: 'B' }]);
+    expect(service.addBoxFalseSmartList(scenes)).toEqual([]);
+    storage.set('homeDetail', { deviceList: [{ iuList: [{}] }] });
+    expect(service.addBoxFalseSmartList(scenes).map(({ smartName }) => smartName)).toEqual([
+      ...['除湿智能场景', '净化智能场景'],
+      ...['夏季智能场景1', '冬季智能场景1', '净化智能场景1'],
+    ]);
+  });
+
+  it('knows what the timer of a way will do', () => {
+    const lamp = { plcType: 3, ctrlJson1: { onoffLamp1: 1 }, ctrlJson2: { onoffLamp2: 0 } } as PlcRecord;
+    expect([1, 2, 3].map((way) => service.getPlcOnOffX(lamp, way as 1 | 2 | 3))).toEqual([1, 0, undefined]);
+  });
+
+  it('switches a linkage scene only when the service has', async () => {
+    const scene = { smartId: 3, homeId: 7, openFlg: '1', updateTime: 5 } as SmartScene;
+    httpPut.mockResolvedValueOnce({ code: '211', message: '已过期' });
+    expect(await service.openBoxSmart(scene)).toBe(false);
+    expect(scene).toMatchObject({ openFlg: '1', updateTime: 5 });
+
+    httpPut.mockResolvedValueOnce({ code: '200', message: '已关闭', data: { updateTime: 6 } });
+    expect(await service.openBoxSmart(scene)).toBe(true);
+    expect(httpPut).toHaveBeenLastCalledWith(expect.stringMatching(/homes\/7\/smarts\/3\/openFlg$/), {
+      ...{ homeId: 7, smartId: 3, openFlg: '0', updateTime: 5 },
+    });
+    expect(scene).toMatchObject({ openFlg: '0', updateTime: 6 });
+
+    httpPut.mockRejectedValueOnce(new Error());
+    expect(await service.openBoxSmart(scene)).toBe(false);
+    expect(showToast.mock.calls).toEqual([['已过期'], ['已关闭'], ['处理失败']]);
+  });
+});
