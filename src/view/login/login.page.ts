@@ -16,16 +16,15 @@ import { SignInRequests } from '../../services/session/sign-in-requests';
 import { StoredLogins } from '../../services/session/stored-logins';
 import { StorageService } from '../../services/storage.service';
 import { FormFieldComponent } from '../../ui/form-field/form-field.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { IdentityButtonComponent } from '../../ui/identity-button/identity-button.component';
 import { TickBoxComponent } from '../../ui/tick-box/tick-box.component';
 import { WelcomeComponent } from '../../ui/welcome/welcome.component';
-import './pictures';
 
 /** The door to everything else, and the root of the app's pages. */
 @Component({
   selector: 'page-login',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldComponent, PictureComponent, TickBoxComponent, TranslatePipe, WelcomeComponent],
+  imports: [FormFieldComponent, IdentityButtonComponent, TickBoxComponent, TranslatePipe, WelcomeComponent],
   templateUrl: './login.page.html',
   styleUrl: './login.page.scss',
 })
