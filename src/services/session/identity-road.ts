@@ -140,7 +140,7 @@ export class IdentityRoad {
   private async bind(
     place: IdentityPlace,
     identity: Identity,
-    { openid, unionid }: Reply['data'],
+    data: Reply['data'] | null,
     pages = this.navigation.root,
   ): Promise<void> {
     const type = place === 'account' ? 'setting' : undefined;
@@ -154,7 +154,8 @@ export class IdentityRoad {
     }
     // The code can be used once, and the binding page has used it.
     const loginCode = place === 'binding' ? undefined : identity.loginCode;
-    const params = { isAppleLogin: '0', openId: openid, unionId: unionid, loginCode, type } as const;
+    const { openid: openId, unionid: unionId } = data ?? {};
+    const params = { isAppleLogin: '0', openId, unionId, loginCode, type } as const;
     return pages.push('WeixinValidatePhonePage', params);
   }
 
