@@ -55,7 +55,9 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
   expect(cloud.sent('GET', '/login')).toHaveLength(1);
   const form = { mobileNum: '13500135000', pwd: '', isReme: false, autoLogin: false };
   expect(await app.stored('userLogin')).toEqual(form);
-  expect(await page.evaluate(() => JSON.stringify([localStorage, window.phone!.log]))).not.toContain('abc123');
+  expect(await page.evaluate(() => JSON.stringify([localStorage, window.phone!.log]))).not.toContain(
+    'abc123',
+  );
   expect(await page.evaluate(() => 'wasRun' in window)).toBe(false);
 
   const confirm = button(page, '确认');
@@ -76,7 +78,7 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
 });
 
 test('a registration that is refused or lost can be sent again', async ({ app, cloud, page }) => {
-  await app.start();
+  await app.start({ stored: { registrationID: 'R1' } });
   await button(page, '用户注册').click();
   await expect(page.locator('page-login')).toBeHidden();
   await phoneField(page).fill('13500135000');
@@ -108,7 +110,8 @@ test('a registration that is refused or lost can be sent again', async ({ app, c
 
 test('an unknown WeChat identity is bound to the account of a phone number', async ({ app, cloud, page }) => {
   await page.clock.install();
-  await app.start({ phone: 'android', phoneIs: { weChatCodes: ['C'] }, stored: { registrationID: 'R1' } });
+  const stored = { registrationID: 'R1' };
+  await app.start({ phone: 'android', phoneIs: { weChatCodes: ['C'], registrationIds: ['R1'] }, stored });
   await button(page, '微信登录').click();
   await expect(page.getByRole('heading', { name: '绑定手机号' })).toBeVisible();
   await expect(page.locator('page-login')).toBeHidden();
