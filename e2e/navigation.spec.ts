@@ -53,11 +53,15 @@ const openOn = (page: Page, stack: string) =>
 const closeOn = (page: Page, stack: string) =>
   page.locator(stack).evaluate((nav: Stack) => nav.removeIndex(-1, 1));
 
+/** Nothing comes up by itself. */
+test.beforeEach(({ cloud }) => void (cloud.state.offlineGateways = []));
+
 test('pages hear once when they come into sight and when they go, wherever their stack lies', async ({
   app,
   page,
 }) => {
   await app.signIn(undefined, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
   await listen(page);
   await button(page, '我的').click();
   await expectHeard(page, ...leaves('首页 0'), ...enters('我的 0'));
@@ -122,4 +126,30 @@ test('the back key closes what lies on top, and leaves the app at the second pre
   await page.clock.fastForward(1500);
   await press();
   expect(await hasExited()).toBe(true);
+});
+
+test('the end of a session leaves nothing before the sign-in page and nothing at work', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  await page.clock.install();
+  await app.signIn(undefined, { phone: 'android' });
+  await button(page, '语音控制').click();
+  await expect(page.locator('ion-modal')).toBeVisible();
+
+  // The next status of the dashboard is refused.
+  cloud.state.sessions = {};
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    await expect(page.locator('page-tabs')).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(button(page, '登录')).toBeVisible();
+
+  cloud.requests.length = 0;
+  for (let probes = 1; probes <= 3; probes++) {
+    await page.clock.runFor(10_000);
+    await expect.poll(() => cloud.requests.map(({ path }) => path)).toEqual(Array(probes).fill('/api/v'));
+  }
 });

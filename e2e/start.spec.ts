@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import type { SentRequest } from '../cloud/server.ts';
+import { expect, test } from './app.ts';
+
+const homeTab = (page: Page) => page.getByRole('button', { name: '首页', exact: true });
+const signInButton = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
+
+/** What the app itself says about a request. */
+const ownHeaders = ({ headers }: SentRequest) =>
+  Object.keys(headers)
+    .filter((name) => name.startsWith('x-') || name === 'authorization')
+    .sort();
+
+test.beforeEach(({ page }) => page.clock.install());
+
+test('the last user is signed in again once the service answers, and the service is asked on', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const probes = () => cloud.sent('GET', '/api/v');
+  await app.start({ phone: 'android', phoneIs: { registrationIds: ['R1'] } });
+  await page.getByRole('textbox', { name: '请输入手机号' }).fill('13800138000');
+  await page.getByRole('textbox', { name: '请输入密码' }).fill('abc123');
+  await page.getByRole('checkbox', { name: '记住密码' }).click();
+  await signInButton(page).click();
+  await expect(homeTab(page)).toBeVisible();
+  const form = await app.stored('userLogin');
+  await page.evaluate(() => {
+    localStorage.setItem('iuList', '["of the last session"]');
+    localStorage.setItem('plcList', '["of the last session"]');
+  });
+
+  // The dashboard would fill both lists at once.
+  cloud.answer('GET /api/apphome/*', { code: '500', times: Infinity });
+  cloud.requests.length = 0;
+  await page.reload();
+  await expect(homeTab(page)).toBeVisible();
+  expect(probes().slice(0, 2).map(ownHeaders)).toEqual([
+    ['x-crv-apikey', 'x-crv-appid'],
+    ['x-crv-apikey', 'x-crv-appid'],
+  ]);
+  const [login, ...more] = cloud.sent('GET', '/login');
+  expect(more).toEqual([]);
+  expect(login.query).toEqual({ phoneNo: '13800138000', password: 'abc123', jgRegId: 'R1', version: '7' });
+  expect(login.headers.authorization).toBe('Bearer');
+  expect(await app.stored('userLogin')).toEqual(form);
+  expect(await app.stored('iuList')).toBeNull();
+  expect(await app.stored('plcList')).toEqual(['of the last session']);
+
+  for (let round = 0; round < 2; round++) {
+    const before = probes().length;
+    await page.clock.runFor(10_000);
+    await expect.poll(() => probes().length).toBe(before + 1);
+  }
+  expect(cloud.sent('GET', '/login')).toHaveLength(1);
+});
+
+test('whoever did not want to be remembered is asked again', async ({ app, cloud, page }) => {
+  const userLogin = { mobileNum: '13800138000', pwd: '', isReme: false, autoLogin: true };
+  await app.start({ phone: 'android', stored: { userLogin, loginType: 0 } });
+  await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
+  await page.clock.runFor(10_000);
+  await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(3);
+  expect(cloud.sent('GET', '/login')).toEqual([]);
+  await expect(signInButton(page)).toBeVisible();
+});
+
+test('a service that does not answer is left alone for this run', async ({ app, cloud, page }) => {
+  cloud.answer('GET /api/v', { status: 503, times: Infinity });
+  const userLogin = { mobileNum: '13800138000', pwd: '', isReme: true, autoLogin: true };
+  await app.start({ phone: 'android', stored: { userLogin, loginType: 0 } });
+  await expect(signInButton(page)).toBeVisible();
+  await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
+  await page.clock.runFor(60_000);
+  expect(cloud.sent('GET', '/api/v')).toHaveLength(2);
+  expect(cloud.sent('GET', '/login')).toEqual([]);
+});
