@@ -6,6 +6,7 @@ import {
   Injector,
   afterNextRender,
   afterRenderEffect,
+  computed,
   contentChildren,
   inject,
   input,
@@ -18,13 +19,21 @@ import { Timers } from '../../core/timers';
 import { Hand, LATE_EVENT } from './hand';
 import { pullByMouse } from './mouse-pull';
 import { SlideDirective } from './slide.directive';
+import { Track } from './track';
 
 /** Older web views do not tell when a scroller comes to rest. */
 const TELLS_END = 'onscrollend' in document;
 
+const KINDS = {
+  pages: { direction: 'across', isChoice: false, keys: ['', ''] },
+  wheel: { direction: 'across', isChoice: true, keys: ['ArrowLeft', 'ArrowRight'] },
+  drum: { direction: 'down', isChoice: true, keys: ['ArrowUp', 'ArrowDown'] },
+} as const;
+
 /**
- * Slides side by side that a finger moves. As `pages` each is as wide as the carousel; on a `wheel` the chosen one
- * stands in the middle and a tap chooses another. `--slide-width` gives them another width.
+ * Slides in a row that a finger moves. As `pages` each is as wide as the carousel. On a `wheel`, and on a `drum` that
+ * turns upright, the chosen one stands in the middle and a tap chooses another. `--slide-width` and `--slide-height`
+ * change their size.
  *
  * It shows the slide that `active` says, and `activeChange` reports only what the user chose, once it has come to
  * rest. A choice that the page does not take over is moved back.
@@ -40,89 +49,105 @@ const TELLS_END = 'onscrollend' in document;
 @Component({
   selector: 'app-carousel',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<div #track class="track"><ng-content /></div>`,
+  template: `<div #track class="track" tabindex="-1"><ng-content /></div>`,
   styleUrl: './carousel.component.scss',
   host: {
     '[class]': 'kind()',
     '[class.locked]': '!movable()',
-    '[attr.role]': "kind() === 'wheel' ? 'listbox' : null",
-    '[attr.aria-orientation]': "kind() === 'wheel' ? 'horizontal' : null",
-    '(keydown.arrowLeft)': 'step(-1, $event)',
-    '(keydown.arrowRight)': 'step(1, $event)',
+    '[attr.role]': "nature().isChoice ? 'listbox' : null",
+    '(keydown)': 'step($event)',
   },
 })
 export class CarouselComponent {
   readonly active = input(0);
   readonly activeChange = output<number>();
-  readonly kind = input<'pages' | 'wheel'>('pages');
+  readonly kind = input<keyof typeof KINDS>('pages');
   /** While this is false the user cannot move it; the page can. */
   readonly movable = input(true);
 
+  protected readonly nature = computed(() => KINDS[this.kind()]);
   private readonly slides = contentChildren(SlideDirective);
-  private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
+  private readonly elements = computed(() => this.slides().map(({ element }) => element));
+  private readonly trackElement = viewChild.required<ElementRef<HTMLElement>>('track');
+  private readonly track = computed(
+    () => new Track(this.trackElement().nativeElement, this.nature().direction, this.nature().isChoice),
+  );
   private readonly injector = inject(Injector);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
   private readonly hand = new Hand();
   private isMoving = false;
-  /** The slide that shows, also while it is being moved. */
+  /** The slide that shows, also while it is being moved; -1 while none is chosen. */
   private readonly shown = signal(0);
 
   constructor() {
     afterNextRender(() => this.listen());
-    let slidesBefore: readonly SlideDirective[] | undefined;
+    let before: readonly HTMLElement[] | undefined;
     afterRenderEffect(() => {
-      const slides = this.slides();
+      const elements = this.elements();
       const index = this.active();
       // New slides have nothing to move from.
-      untracked(() => this.place(index, slides === slidesBefore ? undefined : 'instant'));
-      slidesBefore = slides;
+      untracked(() => this.place(index, elements === before ? undefined : 'instant'));
+      before = elements;
     });
     afterRenderEffect(() => this.markShown());
   }
 
-  protected step(by: number, key: Event): void {
-    const next = this.slides()[this.shown() + by];
-    if (this.kind() !== 'wheel' || !this.movable() || !next) return;
-    key.preventDefault();
-    next.element.focus({ preventScroll: true });
+  /** Stops where it is and reports at once what the user moved it to. */
+  settle(): void {
+    if (!this.isMoving) return;
+    this.hand.leaves(-Infinity);
+    this.moveTo(this.shown(), 'instant');
+    this.rest();
+  }
+
+  protected step(event: KeyboardEvent): void {
+    const [back, forth] = this.nature().keys;
+    const by = event.key === forth ? 1 : event.key === back ? -1 : 0;
+    const next = this.elements()[this.shown() + by];
+    if (!by || !next || !this.movable()) return;
+    event.preventDefault();
+    next.focus({ preventScroll: true });
     this.moveForUser(this.shown() + by);
   }
 
-  /** A tap on a slide chooses it. */
-  private pointAt(target: Node): void {
-    const index = this.slides().findIndex(({ element }) => element.contains(target));
-    if (this.movable() && index >= 0 && index !== this.shown()) this.moveForUser(index);
-  }
-
   private listen(): void {
-    const track = this.track().nativeElement;
-    const on = (event: string, action: (event: Event) => void) =>
-      track.addEventListener(event, action, { passive: true });
+    const { element } = this.track();
+    const on = (name: string, action: (event: Event) => void) =>
+      element.addEventListener(name, action, { passive: true });
     on('touchstart', () => this.hand.touches());
     on('touchend', ({ timeStamp }) => this.letGo(timeStamp));
     on('touchcancel', ({ timeStamp }) => this.letGo(timeStamp));
     on('wheel', ({ timeStamp }) => this.hand.leaves(timeStamp));
-    on('scroll', ({ timeStamp }) => this.follow(timeStamp));
     on('click', ({ target }) => this.pointAt(target as Node));
+    on('scroll', ({ timeStamp }) => this.follow(timeStamp));
     on('scrollend', () => this.rest());
-    pullByMouse(track, {
-      mayPull: () => this.movable(),
-      start: () => this.hand.touches(),
-      end: (left, now) => {
+    pullByMouse(this.track(), {
+      mayStart: () => this.movable(),
+      started: () => this.hand.touches(),
+      ended: (position, now) => {
         this.hand.leaves(now);
-        this.moveForUser(this.nearestTo(left));
+        this.moveForUser(this.track().nearest(this.elements(), position));
       },
     });
+    this.keepPlace(element);
+  }
 
-    let width = track.clientWidth;
+  /** It may be drawn while it has no size yet, such as on a tab that does not show. */
+  private keepPlace(element: HTMLElement): void {
+    let room = this.track().room;
     const sizes = new ResizeObserver(() => {
-      if (track.clientWidth === width) return;
-      width = track.clientWidth;
+      if (this.track().room === room) return;
+      room = this.track().room;
       this.place(this.active(), 'instant');
     });
-    sizes.observe(track);
-    this.destroyRef.onDestroy(() => sizes.disconnect());
+    sizes.observe(element);
+    this.injector.get(DestroyRef).onDestroy(() => sizes.disconnect());
+  }
+
+  /** A tap on a slide chooses it. */
+  private pointAt(target: Node): void {
+    const index = this.elements().findIndex((element) => element.contains(target));
+    if (this.movable() && index >= 0 && index !== this.shown()) this.moveForUser(index);
   }
 
   /** A touch that moved nothing leaves no event behind, yet the page may have asked for another slide meanwhile. */
@@ -133,68 +158,54 @@ export class CarouselComponent {
 
   private follow(now: number): void {
     this.isMoving = true;
-    this.track().nativeElement.classList.add('moving');
+    this.track().element.classList.add('moving');
     this.hand.scrolled(now);
-    this.shown.set(this.nearestTo(this.track().nativeElement.scrollLeft));
+    this.shown.set(this.track().nearest(this.elements(), this.track().position));
     if (!TELLS_END) this.timers.after(LATE_EVENT, () => this.rest(), 'end');
   }
 
   private rest(): void {
     if (this.hand.isOn) return;
     this.isMoving = false;
-    this.track().nativeElement.classList.remove('moving', 'pulled');
+    this.track().element.classList.remove('moving', 'pulled');
     const index = this.shown();
     if (this.hand.rests() && index !== this.active()) this.activeChange.emit(index);
-    afterNextRender(() => this.shown() === this.active() || this.place(this.active()), {
-      injector: this.injector,
-    });
+    const keepWhatIsSaid = () => this.shown() === this.active() || this.place(this.active());
+    afterNextRender(keepWhatIsSaid, { injector: this.injector });
   }
 
   private place(index: number, behavior?: ScrollBehavior): void {
     if (this.hand.isOn) return;
     this.hand.isOverruled();
-    this.scrollTo(index, behavior);
+    this.moveTo(index, behavior);
   }
 
   private moveForUser(index: number): void {
     this.hand.points();
-    if (!this.scrollTo(index)) this.rest();
+    if (!this.moveTo(index)) this.rest();
   }
 
   /** Returns whether there is any way to go. */
-  private scrollTo(index: number, behavior?: ScrollBehavior): boolean {
-    const track = this.track().nativeElement;
-    const slide = this.slides()[index];
-    if (!slide) return false;
-    const left = this.leftOf(slide);
-    const isThere = Math.abs(left - track.scrollLeft) < 1;
-    if (isThere) this.shown.set(index);
-    track.scrollTo({ left, behavior });
+  private moveTo(index: number, behavior?: ScrollBehavior): boolean {
+    const slide = this.elements()[index];
+    const position = slide ? this.track().positionOf(slide) : 0;
+    const isThere = Math.abs(position - this.track().position) < 1;
+    if (isThere) this.shown.set(slide ? index : -1);
+    this.track().moveTo(position, behavior);
     return !isThere;
   }
 
-  private nearestTo(left: number): number {
-    const ways = this.slides().map((slide) => Math.abs(this.leftOf(slide) - left));
-    return Math.max(ways.indexOf(Math.min(...ways)), 0);
-  }
-
-  /** How far the track is scrolled when this slide has the place of the chosen one. */
-  private leftOf({ element }: SlideDirective): number {
-    const room = this.kind() === 'wheel' ? this.track().nativeElement.clientWidth - element.offsetWidth : 0;
-    return element.offsetLeft - room / 2;
-  }
-
   private markShown(): void {
-    const isWheel = this.kind() === 'wheel';
-    for (const [index, { element }] of this.slides().entries()) {
-      const isShown = index === this.shown();
-      element.classList.toggle('shown', isShown);
-      if (isWheel) {
+    const { isChoice } = this.nature();
+    const shown = this.shown();
+    for (const [index, element] of this.elements().entries()) {
+      element.classList.toggle('shown', index === shown);
+      if (isChoice) {
         element.role = 'option';
-        element.ariaSelected = String(isShown);
-        element.tabIndex = isShown ? 0 : -1;
+        element.ariaSelected = String(index === shown);
+        element.tabIndex = index === Math.max(shown, 0) ? 0 : -1;
       } else {
-        element.inert = !isShown;
+        element.inert = index !== shown;
       }
     }
   }

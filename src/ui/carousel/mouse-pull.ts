@@ -1,48 +1,55 @@
+import type { Track } from './track';
+
+/** Pixels that a click may move. */
 const SLACK = 5;
-/** How far a slide flies on after the mouse let go, in milliseconds of its last speed. */
+/** How long the track flies on after the mouse let go, in milliseconds of its last speed. */
 const FLIGHT = 150;
 
-/** Lets a mouse pull a scroller sideways, which browsers only offer to fingers. */
-export function pullByMouse(
-  track: HTMLElement,
-  on: { mayPull: () => boolean; start: () => void; end: (left: number, now: number) => void },
-): void {
-  let from: { x: number; left: number } | undefined;
-  let pulls = false;
-  let last = { x: 0, at: 0 };
+interface Pull {
+  mayStart: () => boolean;
+  started: () => void;
+  /** The track would come to rest here. */
+  ended: (position: number, now: number) => void;
+}
+
+/** Lets a mouse pull a track, which browsers only offer to fingers. */
+export function pullByMouse(track: Track, pull: Pull): void {
+  const { element } = track;
+  let from: { pointer: number; position: number } | undefined;
+  let last: { pointer: number; now: number } | undefined;
   let speed = 0;
 
-  track.addEventListener('dragstart', (event) => event.preventDefault());
+  element.addEventListener('dragstart', (event) => event.preventDefault());
 
-  track.addEventListener('pointerdown', ({ pointerType, button, clientX }) => {
-    if (pointerType !== 'mouse' || button !== 0 || !on.mayPull()) return;
-    from = { x: clientX, left: track.scrollLeft };
+  element.addEventListener('pointerdown', (event) => {
+    if (event.pointerType !== 'mouse' || event.button !== 0 || !pull.mayStart()) return;
+    from = { pointer: track.pointer(event), position: track.position };
   });
 
-  track.addEventListener('pointermove', ({ pointerId, clientX, timeStamp }) => {
+  element.addEventListener('pointermove', (event) => {
     if (!from) return;
-    if (!pulls) {
-      if (Math.abs(clientX - from.x) < SLACK) return;
-      pulls = true;
-      // From now on nothing under the mouse is clicked when it lets go.
-      track.setPointerCapture(pointerId);
-      track.classList.add('pulled');
-      on.start();
+    const pointer = track.pointer(event);
+    if (last) {
+      speed = (last.pointer - pointer) / Math.max(event.timeStamp - last.now, 1);
     } else {
-      speed = (last.x - clientX) / Math.max(timeStamp - last.at, 1);
+      if (Math.abs(pointer - from.pointer) < SLACK) return;
+      // From now on nothing under the mouse is clicked when it lets go.
+      element.setPointerCapture(event.pointerId);
+      element.classList.add('pulled');
+      pull.started();
     }
-    last = { x: clientX, at: timeStamp };
-    track.scrollTo({ left: from.left + from.x - clientX, behavior: 'instant' });
+    last = { pointer, now: event.timeStamp };
+    track.moveTo(from.position + from.pointer - pointer, 'instant');
   });
 
   const letGo = ({ timeStamp }: PointerEvent) => {
     from = undefined;
-    if (!pulls) return;
-    pulls = false;
-    const rested = timeStamp - last.at > FLIGHT;
-    on.end(track.scrollLeft + (rested ? 0 : speed * FLIGHT), timeStamp);
+    if (!last) return;
+    const hasStopped = timeStamp - last.now > FLIGHT;
+    last = undefined;
+    pull.ended(track.position + (hasStopped ? 0 : speed * FLIGHT), timeStamp);
     speed = 0;
   };
-  track.addEventListener('pointerup', letGo);
-  track.addEventListener('pointercancel', letGo);
+  element.addEventListener('pointerup', letGo);
+  element.addEventListener('pointercancel', letGo);
 }

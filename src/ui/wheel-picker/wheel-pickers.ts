@@ -1,0 +1,57 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type Overlay, Overlays } from '../../core/overlays';
+import { type DateLimits, dateBy, dateChosen, dateWheels } from './date-wheels';
+import { WheelPickerComponent, type WheelPickerOptions } from './wheel-picker.component';
+import type { Wheel, WheelChoice } from './wheels';
+
+/** Lets the user choose on one to three wheels. Nothing comes back when they cancel, or something else does. */
+@Injectable({ providedIn: 'root' })
+export class WheelPickers {
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+  private readonly open = new Set<Overlay<WheelChoice[]>>();
+
+  get isOpen(): boolean {
+    return this.open.size > 0;
+  }
+
+  cancelAll(): void {
+    for (const picker of this.open) void picker.close();
+  }
+
+  async ask(options: WheelPickerOptions): Promise<WheelChoice[] | undefined> {
+    const picker = this.overlays.show<WheelChoice[], WheelPickerComponent>(WheelPickerComponent, {
+      look: options.place === 'middle' ? 'dialog' : 'sheet',
+      closesBeside: true,
+      inputs: { options },
+    });
+    this.open.add(picker);
+    const choice = await picker.answer;
+    this.open.delete(picker);
+    return choice;
+  }
+
+  /** Asks for a day between the limits, both included. */
+  async askDate(title: string, date: Date, limits: DateLimits): Promise<Date | undefined> {
+    const wheels = dateWheels(this.names('YEAR', 'MONTH', 'DAY'), limits, date);
+    const choice = await this.ask({ title, wheels, showsLabels: true, turned: dateBy(limits) });
+    return choice && dateChosen(choice);
+  }
+
+  /** Asks for a time of day, written like "07:30". */
+  async askTime(title: string, time: string): Promise<string | undefined> {
+    const chosen = time.split(':').map(Number);
+    const wheels: Wheel[] = this.names('HOUR', 'MINUTE').map((label, index) => ({
+      label,
+      entries: Array.from({ length: index ? 60 : 24 }, (_, value) => String(value).padStart(2, '0')),
+      chosen: chosen[index] || 0,
+    }));
+    const choice = await this.ask({ title, wheels, showsLabels: true });
+    return choice?.map(({ text }) => text).join(':');
+  }
+
+  private names(...keys: string[]): string[] {
+    return keys.map((key) => this.translate.instant(`NAMES.${key}`));
+  }
+}
