@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
+import { MESSAGES_AHEAD, loadMessagesAhead } from '../../core/messages-ahead';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';
@@ -57,6 +58,7 @@ export class StartUp {
     void this.pushStart.start();
     void this.findService();
     holdPicturesStill();
+    this.timers.after(MESSAGES_AHEAD, () => void loadMessagesAhead());
 
     await this.appLife.ready;
     LoggerConfig.platformReady = true;
