@@ -6,11 +6,12 @@ const LONGEST = 30000;
 /** One page's loading indicator, made while the page is being created. A page shows one at most. */
 export class Loader {
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly limits = new Set<ReturnType<typeof setTimeout>>();
-  private shown?: Promise<{ dismiss(): Promise<boolean> }>;
+  private shown?: Promise<{ dismiss(): Promise<boolean> } | undefined>;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => {
+    this.destroyRef.onDestroy(() => {
       this.limits.forEach(clearTimeout);
       this.hide();
     });
@@ -28,12 +29,14 @@ export class Loader {
   }
 
   hide(): void {
-    void this.shown?.then((indicator) => indicator.dismiss());
+    void this.shown?.then((indicator) => indicator?.dismiss());
     this.shown = undefined;
   }
 
   private async present(message?: string) {
     const { LoadingController } = await import('@ionic/angular/loading-controller');
+    // The page may be gone by now.
+    if (this.destroyRef.destroyed) return undefined;
     const indicator = await this.injector.get(LoadingController).create({ message, cssClass: 'loader' });
     await indicator.present();
     return indicator;
