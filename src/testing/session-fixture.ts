@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { type DialogAnswer, type DialogOptions, Dialogs } from '../core/dialogs';
 import { Navigation } from '../core/navigation';
+import { Overlays } from '../core/overlays';
+import { PageStack } from '../core/page-stack';
 import type { PageName } from '../core/pages';
 import type { LoginResult } from '../core/records/session';
 import { StaticVariable } from '../core/static-variable';
@@ -61,14 +63,13 @@ export class SessionFixture {
           },
         },
         { provide: Toasts, useValue: { show: async (text: string) => void this.toasts.push(text) } },
-        {
-          provide: Dialogs,
-          useValue: { ask: this.ask, alert: async (message: string) => this.ask({ message }) },
-        },
+        { provide: Overlays, useValue: {} },
         { provide: Navigation, useValue: { root: this.root, stackOf: () => this.root } },
+        { provide: PageStack, useValue: this.root },
       ],
     });
     Object.assign(TestBed.inject(DeviceService), this.reminder);
+    Object.assign(TestBed.inject(Dialogs), { show: this.show });
   }
 
   get openPages(): string[] {
@@ -79,14 +80,17 @@ export class SessionFixture {
     return JSON.parse(localStorage.getItem(key) || 'null');
   }
 
-  private readonly ask = (options: DialogOptions) =>
-    new Promise<DialogAnswer | undefined>((resolve) => {
+  private readonly show = async (options: DialogOptions) => ({
+    answer: new Promise<DialogAnswer | undefined>((resolve) => {
       this.dialogs.push({ ...options, answer: (button) => resolve(button && { button }) });
-    });
+    }),
+  });
 
   private readonly root = {
     has: (name: PageName) => this.openPages.includes(name),
     push: async (name: PageName, params?: object) => void this.pages.push({ name, params }),
+    isOnTop: () => true,
+    close: async () => void this.pages.pop(),
     popTo: async () => undefined,
     popToRoot: async () => void (this.pages = this.pages.slice(0, 1)),
     removeBelowTop: async () => void (this.pages = [this.pages[0], this.pages.at(-1)!]),
