@@ -48,7 +48,7 @@ export interface PlcControlInfo {
 export class DeviceControlItem {
   iuCtrlInfo: IuControlInfo[] = [];
   plcCtrlInfo: PlcControlInfo[] = [];
-  declare deviceType?: string;
+  declare deviceType?: string | number;
   declare tiroCode?: string;
   declare versionModbusProtocol?: number;
   declare plcGatewayMac?: string;

@@ -1,8 +1,10 @@
 import type { HomeDetail } from './home';
 import type { IuFunctionRecord, IuStatusRecord } from './unit';
 
-/** An indoor unit's card as its own page takes it over. */
-export interface ControlledUnit extends IuStatusRecord {
+type Address = Pick<IuStatusRecord, 'tiroCode' | 'iuId' | 'systemNo' | 'iuNo'>;
+
+/** An indoor unit's card as its own page takes it over: the state is missing until the first one has arrived. */
+export interface ControlledUnit extends Address, Partial<Omit<IuStatusRecord, keyof Address>> {
   iuName?: string;
   updateTime?: number | '';
   groupId?: number | string;

@@ -1,0 +1,284 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { ControlType } from '../../core/codes/device-codes';
+import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
+import type { IuControlJson } from '../../core/records/command';
+import type { IuFunctionRecord } from '../../core/records/unit';
+import { CheckExtraFunctionService } from '../unit/check-extra-function.service';
+import type { ControlTexts } from '../unit/control-texts';
+import { DeviceModeHandlerService } from '../unit/device-mode-handler.service';
+import {
+  type ExtraFunction,
+  type ExtraFunctionCode,
+  ExtraFunctionHandlerService,
+} from '../unit/extra-function-handler.service';
+import { registerWord } from '../unit/registers';
+import { fitTemperature, temperatureRange, temperatureStep } from '../unit/temperature-range';
+import { isHeatExchanger } from '../unit/unit-state';
+import type { WindDirection } from '../unit/wind-direction-handler.service';
+import { Louvres, type PlacedDirection } from './louvres';
+import { type Outcome, UnitControl } from './unit-control';
+
+/** The settings of the motion sensor. */
+export type MotionSettings = Pick<IuControlJson, 'iu37Bit1Rg' | 'iu37Bit78'>;
+
+/** The kinds of gateways that pass extra functions on. */
+const GATEWAYS_WITH_FUNCTIONS = ['1', '4', '5', '7'];
+const HUMIDITY_MODES: number[] = [MODE_CODE.MODE_AUTO_WET, MODE_CODE.MODE_COOL_WET];
+const WARM_MODES: number[] = [MODE_CODE.MODE_AUTO, MODE_CODE.MODE_HOT];
+const { ADDITIONAL_FOREST_WIND, ADDITIONAL_HUMAN_FEELING2 } = ADDITIONAL_CODE;
+
+const MOTION_OFF: MotionSettings = { iu37Bit1Rg: 0, iu37Bit78: '00' };
+
+/** An ordinary indoor unit or a heat exchanger. */
+@Injectable()
+export class IndoorUnitControl extends UnitControl {
+  private readonly deviceModeHandlerService = inject(DeviceModeHandlerService);
+  private readonly extraFunctionHandlerService = inject(ExtraFunctionHandlerService);
+  private readonly checkExtraFunctionService = inject(CheckExtraFunctionService);
+  readonly louvres = inject(Louvres);
+
+  readonly isHeatExchanger = computed(() => isHeatExchanger(this.iuFunction().iuType));
+  readonly modeArray = computed(() => {
+    const { modbus22, modbus5766 } = this.iuFunction();
+    const word2 = registerWord(modbus5766, 2);
+    return this.deviceModeHandlerService.getDeviceModeDict(
+      MODE_CODE,
+      this.texts,
+      modbus22,
+      word2,
+      this.isHeatExchanger(),
+    );
+  });
+  readonly range = computed(() => temperatureRange(this.mode(), this.iuFunction()));
+  readonly step = computed(() => temperatureStep(this.iuFunction()));
+  readonly temp = computed(() => this.staged().temp!);
+  readonly humi = computed(() => this.staged().humi);
+  /** The dial shows the set humidity. */
+  readonly isDry = computed(() => HUMIDITY_MODES.includes(this.mode()));
+
+  private readonly functions = signal<ExtraFunction[]>([]);
+  /** The extra functions, those enabled that can be used now. */
+  readonly extrasArray = computed(() => {
+    if (!this.takesFunctions) return this.functions();
+    const isAutoDry = this.mode() === MODE_CODE.MODE_AUTO_WET;
+    return this.checkExtraFunctionService.checkExtraFunctionByDeviceMode(
+      this.functions(),
+      this.mode(),
+      'xkq',
+      this.isOn(),
+      isAutoDry,
+    );
+  });
+
+  readonly isForestWind = computed(() => this.isSelected(ADDITIONAL_FOREST_WIND));
+
+  /** Something was set that the settings do not hold: louvres, extra functions. */
+  private valueIsChange = false;
+
+  /** The first command after this also repeats how the motion sensor is set. */
+  protected override load(unit: IuFunctionRecord): void {
+    super.load(unit);
+    this.oldControlJson = { ...this.oldControlJson, iu37Bit1Rg: undefined, iu37Bit78: undefined };
+  }
+
+  override restore(): void {
+    super.restore();
+    this.louvres.read(this.iuFunction().modbus20, this.iuData(), this.mode());
+    this.readFunctions();
+    this.valueIsChange = true;
+  }
+
+  private readFunctions(): void {
+    const handler = this.extraFunctionHandlerService;
+    const { modbus19 } = this.iuFunction();
+    const { iu36 } = this.iuData();
+    if (!iu36 || modbus19?.length !== 16) return;
+    const dict = handler.setExtraFunctionArray(iu36, handler.getExtraFunctionDict(this.texts));
+    const hasMotion = isMotionOn(this.staged());
+    const functions = handler.getExtraFunctionArray(dict, modbus19).map((entry) => {
+      const isMotion = entry.additionalId === ADDITIONAL_HUMAN_FEELING2;
+      return { ...entry, isSelected: entry.isSelected || (isMotion && hasMotion) };
+    });
+    this.functions.set(functions);
+  }
+
+  /** Whether the unit said that it is cleaning itself. */
+  get isCleaning(): boolean {
+    return this.checkExtraFunctionService.checkHasAutoCleanStatus(this.iuData().iu36);
+  }
+
+  // What the user sets
+
+  override onOffSwitch(): void {
+    if (this.faultFlag()) return;
+    super.onOffSwitch();
+    if (!this.isOn())
+      this.functions.set(this.checkExtraFunctionService.shutdownCancelFunction(this.functions()));
+    this.valueIsChange = true;
+  }
+
+  /** Whether the mode could be chosen. A unit that only cools says why not. */
+  switchModel(index: number): boolean {
+    const { modeId } = this.modeArray()[index];
+    if (this.limits().isSingleCold && WARM_MODES.includes(modeId)) {
+      this.tell('MODE_IS_SINGLE_COLD');
+      return false;
+    }
+    const range = temperatureRange(modeId, this.iuFunction());
+    this.stage({ mode: modeId, temp: fitTemperature(this.temp(), range) });
+    this.louvres.fitToMode(modeId);
+    this.functions.set(this.checkExtraFunctionService.checkModeChangeCancelSelection(this.functions()));
+    this.valueIsChange = true;
+    return true;
+  }
+
+  temperatureSubtract(): void {
+    this.moveBy(-1);
+  }
+
+  temperatureAdd(): void {
+    this.moveBy(1);
+  }
+
+  readonly isTemperatureFree = computed(
+    () =>
+      !this.faultFlag() &&
+      !this.limits().isDis &&
+      !this.isHeatExchanger() &&
+      !this.checkExtraFunctionService.checkTemperatureNotAdjust(this.functions()),
+  );
+
+  /** Says why the temperature cannot be set, unless the page shows it. */
+  clickTemperatureAdjust(): void {
+    const isLocked = this.checkExtraFunctionService.checkTemperatureNotAdjust(this.functions());
+    if (isLocked) this.checkExtraFunctionService.clickTemperatureAdjust(this.functions());
+    else if (this.limits().isDis && !this.faultFlag()) this.tell('TEMP_IS_FIXED');
+  }
+
+  setTemperature(temp: number): void {
+    this.stage({ temp });
+  }
+
+  /** Whether the fan speed can be set now. */
+  readonly isWindFree = computed(
+    () =>
+      !this.faultFlag() &&
+      !this.limits().isWdyDis &&
+      !this.isForestWind() &&
+      !this.checkExtraFunctionService.checkAirVolumeNotAdjust(this.functions()),
+  );
+
+  /** Says why the fan speed cannot be set, unless the page shows it. */
+  clickAirVolumeAdjust(): void {
+    if (this.faultFlag()) return;
+    if (this.limits().isWdyDis) this.tell('WIND_IS_FIXED');
+    else if (this.isForestWind()) this.tell('WIND_FAULT_BY_FOREST_WIND');
+    else this.checkExtraFunctionService.clickAirVolumeAdjust(this.functions());
+  }
+
+  windDirectionModeClick(direction: WindDirection): void {
+    if (!this.isOn()) return this.tell('WIND_MODE_FIXED');
+    if (this.isForestWind()) return this.tell('WIND_FAULT_BY_FOREST_WIND');
+    this.louvres.windDirectionModeClick(direction);
+    this.valueIsChange = true;
+  }
+
+  readonly isLouvreFree = computed(() => !this.faultFlag() && this.isOn() && !this.isForestWind());
+
+  /** Says why a louvre cannot be moved. */
+  checkBoard(): void {
+    if (this.faultFlag()) this.tell('WIND_SHIELD_FAULT');
+    else if (!this.isOn()) this.tell('WIND_SHIELD_FIXED');
+    else if (this.isForestWind()) this.tell('WIND_SHIELD_FAULT_BY_FOREST_WIND');
+  }
+
+  moveLouvre(alias: PlacedDirection, index: number): void {
+    this.louvres.choose(alias, index);
+    this.valueIsChange = true;
+  }
+
+  // Extra functions
+
+  toggleFunction({ additionalId, isSelected, enable }: ExtraFunction): void {
+    if (this.faultFlag()) return;
+    if (enable) this.select(additionalId, !isSelected);
+    else this.tell('EXFUNCUNENABLE');
+  }
+
+  get motion(): MotionSettings {
+    const { iu37Bit1Rg, iu37Bit78 } = this.staged();
+    return { iu37Bit1Rg, iu37Bit78 };
+  }
+
+  setMotion(motion: MotionSettings): void {
+    this.stage(motion);
+    this.select(ADDITIONAL_HUMAN_FEELING2, isMotionOn(motion));
+  }
+
+  /** Cleaning needs no confirmation: the unit begins, or ends, at once. */
+  cleanSelf(isStart: boolean): Promise<Outcome> {
+    if (this.takesFunctions) this.select(ADDITIONAL_CODE.ADDITIONAL_CLEAN_SELF, isStart);
+    return this.send({ afCtrl: this.afCtrl(), onoff: isStart ? 1 : 0 });
+  }
+
+  /** Tells the unit that its filter is clean again. */
+  resetFilter() {
+    return this.controlService.iuOuControl(
+      this.request({ resetClean: '1' }, ControlType.FILTER_RESET_CONTROL),
+    );
+  }
+
+  protected override takeChanges(): IuControlJson | undefined {
+    const changes = super.takeChanges();
+    if (!changes && !this.valueIsChange) return undefined;
+    const louvres = this.valueIsChange ? this.louvres.command() : {};
+    // Nothing was told to a unit in a trial, so the next command says it all again.
+    this.valueIsChange = this.isTrial;
+    return { ...changes, ...louvres, afCtrl: this.afCtrl() };
+  }
+
+  private afCtrl(): string {
+    return this.extraFunctionHandlerService.buildPostValue(this.functions(), this.louvres.is3D);
+  }
+
+  private moveBy(direction: 1 | -1): void {
+    if (!this.isTemperatureFree()) return this.clickTemperatureAdjust();
+    const humi = this.humi();
+    if (this.isDry()) {
+      if (humi !== undefined) this.stage({ humi: Math.min(100, Math.max(0, humi + direction)) });
+      return;
+    }
+    const temp = fitTemperature(this.temp() + direction * this.step(), this.range());
+    // A temperature beyond its range never moves further away, nor back against the button's sign.
+    if ((temp - this.temp()) * direction > 0) this.setTemperature(temp);
+  }
+
+  /** Turns a function on or off, and with it off what cannot run beside it. */
+  private select(code: ExtraFunctionCode, isSelected: boolean): void {
+    const position = this.functions().findIndex(({ additionalId }) => additionalId === code);
+    if (position < 0) return;
+    const hadMotion = this.isSelected(ADDITIONAL_HUMAN_FEELING2);
+    const functions = this.functions().map((entry, place) =>
+      place === position ? { ...entry, isSelected } : entry,
+    );
+    this.functions.set(this.checkExtraFunctionService.checkXkqExtraFunction(functions, position));
+    if (hadMotion && !this.isSelected(ADDITIONAL_HUMAN_FEELING2)) this.stage(MOTION_OFF);
+    this.valueIsChange = true;
+  }
+
+  private isSelected(code: ExtraFunctionCode): boolean {
+    return !!this.extraFunctionHandlerService.getActiveStatusByExtraFunctionId(this.functions(), code);
+  }
+
+  private get takesFunctions(): boolean {
+    return GATEWAYS_WITH_FUNCTIONS.includes(String(this.params.deviceType));
+  }
+
+  private tell(text: keyof ControlTexts): void {
+    this.commonService.showToast(this.texts[text]);
+  }
+}
+
+function isMotionOn({ iu37Bit1Rg, iu37Bit78 = '00' }: MotionSettings): boolean {
+  return iu37Bit1Rg === 1 || iu37Bit78 !== '00';
+}

@@ -1,0 +1,33 @@
+import type { IuControlJson } from '../../core/records/command';
+import type { IuStatusRecord } from '../../core/records/unit';
+
+/** What a person sets on a unit's page, by its names in commands and in the order of commands. */
+const SETTINGS = ['humi', 'onoff', 'temp', 'mode', 'iu37Bit1Rg', 'iu37Bit78', 'wind'] as const;
+type Setting = (typeof SETTINGS)[number];
+export type Settings = Pick<IuControlJson, Setting>;
+
+/** Commands name the settings of the motion sensor twice. */
+const SECOND_NAMES: Partial<Record<Setting, keyof IuControlJson>> = {
+  iu37Bit1Rg: 'rgCtrl',
+  iu37Bit78: 'fxCtrl',
+};
+
+export function reportedSettings(status: Partial<IuStatusRecord>): Settings {
+  return {
+    humi: status.iu32Humi,
+    onoff: Number(status.iu28Onoff ?? 0),
+    temp: status.iu31Temp ?? 24,
+    mode: status.iu29Mode,
+    iu37Bit1Rg: status.iu37Bit1Rg,
+    iu37Bit78: status.iu37Bit78,
+    wind: status.iu30Wind,
+  };
+}
+
+/** The part of a command that tells the unit what it does not know yet. */
+export function changedSettings(staged: Settings, known: Settings): IuControlJson {
+  const changed = SETTINGS.filter((name) => staged[name] !== undefined && staged[name] !== known[name]);
+  return Object.fromEntries(
+    changed.flatMap((name) => [name, SECOND_NAMES[name] ?? name].map((field) => [field, staged[name]])),
+  );
+}

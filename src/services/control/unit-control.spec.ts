@@ -1,0 +1,219 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import texts from '../../assets/i18n/zh_CN.json';
+import type { IuControlJson } from '../../core/records/command';
+import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
+import type { IuFunctionRecord } from '../../core/records/unit';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { ControlService } from './control.service';
+import { IndoorUnitControl } from './indoor-unit-control';
+import { Louvres } from './louvres';
+import { defaultIuData, defaultIuFunction } from './sample-unit';
+import type { UnitControl } from './unit-control';
+import { VentilationControl } from './ventilation-control';
+
+const NONE = '0'.repeat(16);
+const bedroom: IuFunctionRecord = { ...defaultIuFunction, iuId: 'AB0000', modbus20: NONE, halfSupport: '0' };
+const cooling: ControlledUnit = { ...defaultIuData, iuId: 'ab0000', iu31Temp: 24, iu36: NONE };
+/** Louvres up and down, left and right, and 3D air supply. */
+const LOUVRES = '0101000000000001';
+/** Cool, dry, fan, heat and auto, as the mode wheel shows them. */
+const ALL_MODES = '11100000';
+/** Places on the mode wheel. */
+const FAN = 2;
+const HEAT = 3;
+const AUTO = 4;
+const AUTO_DRY = { modbus22: '10110000' };
+
+describe('the page of a unit', () => {
+  let control: IndoorUnitControl;
+  let reply: unknown;
+  const iuOuControl = vi.fn(async () => reply);
+  const getIuDeviceStatus = vi.fn();
+  const showToast = vi.fn();
+
+  const opened = <T extends UnitControl>(
+    kind: new () => T,
+    unit: Partial<IuFunctionRecord> = {},
+    status: Partial<ControlledUnit> = {},
+    params: ControlPageParams = {},
+  ): T => {
+    const page = TestBed.inject(kind);
+    page.open({
+      iuFunction: { ...bedroom, ...unit },
+      iuData: { ...cooling, ...status },
+      deviceType: '1',
+      ...params,
+    });
+    return page;
+  };
+
+  /** What the next confirmation sends to the unit; nothing when it sends nothing. */
+  const confirmed = async (page: UnitControl = control): Promise<IuControlJson | undefined> => {
+    iuOuControl.mockClear();
+    await page.controlAir();
+    await vi.advanceTimersByTimeAsync(2000);
+    return sent();
+  };
+  const sent = () => {
+    const [device] = iuOuControl.mock.calls.map(([request]: unknown[]) => request as { iu: unknown });
+    return device && JSON.parse(JSON.stringify((device as never as { ctrlJson: IuControlJson }).ctrlJson));
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    [iuOuControl, getIuDeviceStatus, showToast].forEach((mock) => mock.mockClear());
+    reply = { code: '200' };
+    const buildRequest = (_gateway: unknown, { iu }: { iu: object }) => ({ ...iu, ctrlList: [] });
+    TestBed.configureTestingModule({
+      providers: [
+        IndoorUnitControl,
+        VentilationControl,
+        Louvres,
+        { provide: TranslateService, useValue: { instant: () => texts.CONTROL } },
+        { provide: Phone, useValue: { writeLog: () => undefined } },
+        { provide: CommonService, useValue: { showToast } },
+        { provide: ControlService, useValue: { iuOuControl, getIuDeviceStatus, buildRequest } },
+      ],
+    });
+    control = opened(IndoorUnitControl);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('sends what was changed, once, and reads the unit 30 s later', async () => {
+    control.temperatureAdd();
+    await Promise.all([control.controlAir(), control.controlAir()]);
+    expect(iuOuControl).toHaveBeenCalledTimes(1);
+    expect(sent()).toEqual({ temp: 25, afCtrl: NONE });
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await confirmed()).toBeUndefined();
+
+    const values = [{ ...cooling, iu31Temp: 26, iu39Ti: 20 }];
+    getIuDeviceStatus.mockResolvedValue({ code: '200', data: { statusList: [{ values }] } });
+    await vi.advanceTimersByTimeAsync(25_000);
+    expect(getIuDeviceStatus).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(getIuDeviceStatus.mock.calls).toEqual([
+      [{ tiroCode: cooling.tiroCode, iuIds: [{ iuId: 'AB0000', timestamp: 0 }] }],
+    ]);
+    expect([control.temp(), control.iuData().iu39Ti]).toEqual([26, 28]);
+  });
+
+  it.each([
+    ['a refusal', { code: '211', message: '不行' }, { refusal: '不行' }],
+    ['silence', undefined, 'unanswered'],
+  ])('goes back to what the unit reported after %s', async (_what, answer, outcome) => {
+    if (answer) reply = answer;
+    else iuOuControl.mockRejectedValueOnce(new Error());
+    control.temperatureAdd();
+    control.setMotion({ iu37Bit1Rg: 1, iu37Bit78: '01' });
+    expect(await control.controlAir()).toEqual(outcome);
+    expect([control.temp(), control.motion.iu37Bit1Rg]).toEqual([24, undefined]);
+    await vi.advanceTimersByTimeAsync(2000);
+    reply = { code: '200' };
+    expect(await confirmed()).toEqual({ afCtrl: NONE });
+  });
+
+  it('keeps what was set while a command was under way', async () => {
+    const answer = control.controlAir();
+    control.toggleFunction(control.extrasArray()[0]);
+    await answer;
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await confirmed()).toEqual({ afCtrl: '1000000000000000' });
+  });
+
+  it('takes the nearest temperature and louvre position that a mode has, and ends what does not go with it', async () => {
+    const functions = { iu36: '0000000000001001', iu31Temp: 30, iu33Ad1: '0' };
+    const unit = { heatMax: 30, modbus5766: '000000000000000000000000000200', modbus20: '0001000000000001' };
+    control = opened(IndoorUnitControl, unit, functions);
+    control.switchModel(HEAT);
+    expect(await confirmed()).toEqual({ temp: 28, mode: 4, afCtrl: '0001000000000000', adCtrl1: '0' });
+  });
+
+  it('does not offer the warm modes of a unit that only cools', async () => {
+    control = opened(IndoorUnitControl, { modbus22: ALL_MODES, modbus5766: '00000008' });
+    expect([HEAT, AUTO, FAN].map((mode) => control.switchModel(mode))).toEqual([false, false, true]);
+    expect(showToast).toHaveBeenCalledWith(texts.CONTROL.MODE_IS_SINGLE_COLD);
+    expect(control.mode()).toBe(3);
+  });
+
+  it.each<[string, Partial<IuFunctionRecord>, Partial<ControlledUnit>, 'Add' | 'Subtract', object]>([
+    ['by half degrees', { halfSupport: '1' }, {}, 'Add', { temp: 24.5 }],
+    ['up to the limit', {}, { iu31Temp: 32 }, 'Add', {}],
+    ['into the range from outside', {}, { iu31Temp: 35 }, 'Subtract', { temp: 32 }],
+    ['never away from the range', {}, { iu31Temp: 35 }, 'Add', {}],
+    ['not where it is fixed', { modbus5766: '00000020' }, {}, 'Add', {}],
+    ['not while eco runs', {}, { iu36: '0000000000000001' }, 'Add', { afCtrl: '1000000000000000' }],
+    ['as humidity in a mode that dries', AUTO_DRY, { iu29Mode: 5, iu32Humi: 50 }, 'Add', { humi: 51 }],
+    ['as humidity up to 100 %', AUTO_DRY, { iu29Mode: 5, iu32Humi: 100 }, 'Add', {}],
+    ['not at all without a humidity', AUTO_DRY, { iu29Mode: 5, iu32Humi: undefined }, 'Add', {}],
+  ])('moves the temperature %s', async (_how, unit, status, button, expected) => {
+    control = opened(IndoorUnitControl, unit, status);
+    control[`temperature${button}`]();
+    expect(await confirmed()).toEqual({ afCtrl: NONE, ...expected });
+  });
+
+  it('ends every extra function when it goes off, for good', async () => {
+    control = opened(IndoorUnitControl, {}, { iu36: '0000000000001001' });
+    control.onOffSwitch();
+    control.onOffSwitch();
+    expect(await confirmed()).toEqual({ afCtrl: NONE });
+    control.onOffSwitch();
+    expect(await confirmed()).toEqual({ onoff: 0, afCtrl: NONE });
+  });
+
+  it('tells the positions of louvres only once they were moved, and none with 3D air supply', async () => {
+    control = opened(IndoorUnitControl, { modbus20: LOUVRES }, { iu33Ad1: '3' });
+    expect(control.louvres.shown()).toMatchObject({ alias: 'windUpAndDown', index: 2 });
+    expect(await confirmed()).toEqual({ afCtrl: NONE });
+    control.moveLouvre('windUpAndDown', 4);
+    expect(await confirmed()).toEqual({ afCtrl: NONE, adCtrl1: '5' });
+    control.windDirectionModeClick(control.louvres.windDirectionMode()[2]);
+    expect(control.louvres.shown()).toBeUndefined();
+    expect(await confirmed()).toEqual({ afCtrl: '0000100000000000', adCtrl1: '0', adCtrl2: '0' });
+  });
+
+  it('tells the settings of the motion sensor with the first command and when they change', async () => {
+    const status = { iu37Bit1Rg: 0, iu37Bit78: '00' };
+    control = opened(IndoorUnitControl, {}, status);
+    expect(await confirmed()).toMatchObject({ ...status, rgCtrl: 0, fxCtrl: '00' });
+    control.setMotion({ iu37Bit1Rg: 0, iu37Bit78: '10' });
+    expect(await confirmed()).toEqual({ iu37Bit78: '10', fxCtrl: '10', afCtrl: NONE });
+    const eco = control.extrasArray()[0];
+    control.toggleFunction(eco);
+    expect(await confirmed()).toEqual({ iu37Bit78: '00', fxCtrl: '00', afCtrl: '1000000000000000' });
+  });
+
+  it('uses no extra function behind a gateway that does not pass them on', () => {
+    control = opened(IndoorUnitControl, {}, {}, { deviceType: '2' });
+    control.toggleFunction(control.extrasArray()[0]);
+    expect(showToast).toHaveBeenCalledWith(texts.CONTROL.EXFUNCUNENABLE);
+    expect(control.extrasArray().some(({ isSelected }) => isSelected)).toBe(false);
+  });
+
+  it('only pretends to send in the virtual experience', async () => {
+    control = opened(IndoorUnitControl, {}, {}, { virtualExperience: true });
+    const outcome = control.controlAir();
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await outcome).toBe('sent');
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect([iuOuControl, getIuDeviceStatus].map((mock) => mock.mock.calls)).toEqual([[], []]);
+  });
+
+  it('sends power, mode and fan speed of a ventilation unit, and only what differs', async () => {
+    const unit = opened(
+      VentilationControl,
+      { iuType: '4D', modbus22: '11110000' },
+      { iu29Mode: 5, iu37Bit1Rg: 1 },
+    );
+    expect([unit.modeIndex(), await confirmed(unit)]).toEqual([0, undefined]);
+    unit.onOffSwitch();
+    unit.switchModel(0);
+    unit.setWind(1);
+    expect(await confirmed(unit)).toEqual({ onoff: 0, mode: 3, wind: 2 });
+    unit.onOffSwitch();
+    unit.onOffSwitch();
+    expect(await confirmed(unit)).toBeUndefined();
+  });
+});
