@@ -4,7 +4,7 @@ import texts from '../../assets/i18n/zh_CN.json';
 import type { IuControlJson } from '../../core/records/command';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { IuFunctionRecord } from '../../core/records/unit';
-import { Phone } from '../../platform/phone';
+import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { ControlService } from './control.service';
 import { IndoorUnitControl } from './indoor-unit-control';
@@ -72,7 +72,7 @@ describe('the page of a unit', () => {
         VentilationControl,
         Louvres,
         { provide: TranslateService, useValue: { instant: () => texts.CONTROL } },
-        { provide: Phone, useValue: { writeLog: () => undefined } },
+        { provide: LogFile, useValue: { write: () => undefined } },
         { provide: CommonService, useValue: { showToast } },
         { provide: ControlService, useValue: { iuOuControl, getIuDeviceStatus, buildRequest } },
       ],

@@ -8,7 +8,7 @@ import type { ControlPageParams, ControlledUnit } from '../../core/records/contr
 import type { IuFunctionRecord, IuStatusRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { Phone } from '../../platform/phone';
+import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { StorageService } from '../storage.service';
 import type { ControlTexts } from '../unit/control-texts';
@@ -57,7 +57,7 @@ export abstract class UnitControl {
   protected readonly texts = this.translate.instant('CONTROL') as ControlTexts;
   private readonly windHandlerService = inject(WindHandlerService);
   private readonly storageService = inject(StorageService);
-  private readonly phone = inject(Phone);
+  private readonly logFile = inject(LogFile);
   protected readonly timers = new Timers();
 
   protected params: ControlPageParams = {};
@@ -109,7 +109,7 @@ export abstract class UnitControl {
   }
 
   protected load(unit: IuFunctionRecord): void {
-    this.phone.writeLog(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
+    this.logFile.write(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
     this.iuFunction.set(unit);
     this.limits.update((before) => keepLocks(before, unitLimits(unit.modbus5766)));
     this.restore();
@@ -176,9 +176,8 @@ export abstract class UnitControl {
 
   /** Sends a change to this unit. One that is not taken is undone on the page. */
   protected async send(ctrlJson: IuControlJson): Promise<Outcome> {
-    const request = this.request(ctrlJson);
-    this.phone.writeLog(`Command: ${JSON.stringify(request.ctrlList)}`);
-    const reply = await this.controlService.iuOuControl(request).catch(() => undefined);
+    this.logFile.write(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
+    const reply = await this.controlService.iuOuControl(this.request(ctrlJson)).catch(() => undefined);
     if (reply?.code === '200') return 'sent';
     this.restore();
     return reply ? { refusal: reply.message } : 'unanswered';
