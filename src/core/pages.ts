@@ -42,8 +42,9 @@ export const pages = {
   FamilyChoicePage: planned,
 
   // Devices
-  ControlPage: planned,
-  ControlFullHeatPage: planned,
+  ControlPage: () => import('../view/control/control.page').then((m) => m.ControlPage),
+  ControlFullHeatPage: () =>
+    import('../view/control-full-heat/control-full-heat.page').then((m) => m.ControlFullHeatPage),
   ControlPlcPage: planned,
   ControlQpPage: planned,
   PillowPage: planned,

@@ -1,4 +1,4 @@
-import type { ControlPageParams } from './records/control-page';
+import type { DeviceSetParams } from './records/control-page';
 import type { HomeDetail, SmartScene } from './records/home';
 
 /**
@@ -11,12 +11,10 @@ export interface PlannedPages {
   VoicePage: object;
   FamilyChoicePage: object;
   ChoosePhotoPage: object;
-  ControlPage: ControlPageParams;
-  ControlFullHeatPage: ControlPageParams;
   ControlPlcPage: object;
   ControlQpPage: object;
   PillowPage: object;
-  DeviceSetPage: object;
+  DeviceSetPage: DeviceSetParams;
   VirtualPage: { flag?: number };
   FamilyPage: { homeId?: number | string };
   FamilyAddPage: { defaultAddress?: 1; newUser?: 1 };

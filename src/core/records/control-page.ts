@@ -10,6 +10,8 @@ export interface ControlledUnit extends Address, Partial<Omit<IuStatusRecord, ke
   groupId?: number | string;
   /** The name of its gateway. */
   tiroName?: string;
+  /** Its page shows neither temperature nor louvres. */
+  isTotalHeat?: boolean;
 }
 
 /** What the pages of indoor units are opened with. */
@@ -27,4 +29,17 @@ export interface ControlPageParams {
   /** 0 when that person has no home yet. */
   addFamilyFlag?: number;
   homeDetail?: HomeDetail;
+}
+
+/** What the settings page of an indoor unit is opened with. */
+export interface DeviceSetParams extends Address {
+  homeId: number | string;
+  iuName?: string;
+  updateTime?: number | '';
+  groupId?: number | string;
+  groupx?: number | string;
+  virtualExperience: boolean;
+  tiroName?: string;
+  deviceType2: 'iu';
+  deviceType?: string | number;
 }

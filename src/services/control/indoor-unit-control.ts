@@ -16,7 +16,7 @@ import { fitTemperature, temperatureRange, temperatureStep } from '../unit/tempe
 import { isHeatExchanger } from '../unit/unit-state';
 import type { WindDirection } from '../unit/wind-direction-handler.service';
 import { Louvres, type PlacedDirection } from './louvres';
-import { type Outcome, UnitControl } from './unit-control';
+import { type Outcome, UnitControl, isWarm } from './unit-control';
 
 /** The settings of the motion sensor. */
 export type MotionSettings = Pick<IuControlJson, 'iu37Bit1Rg' | 'iu37Bit78'>;
@@ -24,7 +24,6 @@ export type MotionSettings = Pick<IuControlJson, 'iu37Bit1Rg' | 'iu37Bit78'>;
 /** The kinds of gateways that pass extra functions on. */
 const GATEWAYS_WITH_FUNCTIONS = ['1', '4', '5', '7'];
 const HUMIDITY_MODES: number[] = [MODE_CODE.MODE_AUTO_WET, MODE_CODE.MODE_COOL_WET];
-const WARM_MODES: number[] = [MODE_CODE.MODE_AUTO, MODE_CODE.MODE_HOT];
 const { ADDITIONAL_FOREST_WIND, ADDITIONAL_HUMAN_FEELING2 } = ADDITIONAL_CODE;
 
 const MOTION_OFF: MotionSettings = { iu37Bit1Rg: 0, iu37Bit78: '00' };
@@ -117,10 +116,22 @@ export class IndoorUnitControl extends UnitControl {
     this.valueIsChange = true;
   }
 
+  override readonly isModeFree = computed(
+    () => !this.faultFlag() && !this.limits().isModeFix && !this.isHeatExchanger(),
+  );
+
+  override checkMode(): void {
+    if (this.isHeatExchanger() && !this.limits().isModeFix && !this.faultFlag()) {
+      this.tell('HEAT_EXCHANGER_NOT_MODE');
+    } else {
+      super.checkMode();
+    }
+  }
+
   /** Whether the mode could be chosen. A unit that only cools says why not. */
   switchModel(index: number): boolean {
     const { modeId } = this.modeArray()[index];
-    if (this.limits().isSingleCold && WARM_MODES.includes(modeId)) {
+    if (this.limits().isSingleCold && isWarm(modeId)) {
       this.tell('MODE_IS_SINGLE_COLD');
       return false;
     }
@@ -159,8 +170,7 @@ export class IndoorUnitControl extends UnitControl {
     this.stage({ temp });
   }
 
-  /** Whether the fan speed can be set now. */
-  readonly isWindFree = computed(
+  override readonly isWindFree = computed(
     () =>
       !this.faultFlag() &&
       !this.limits().isWdyDis &&
@@ -168,10 +178,8 @@ export class IndoorUnitControl extends UnitControl {
       !this.checkExtraFunctionService.checkAirVolumeNotAdjust(this.functions()),
   );
 
-  /** Says why the fan speed cannot be set, unless the page shows it. */
-  clickAirVolumeAdjust(): void {
-    if (this.faultFlag()) return;
-    if (this.limits().isWdyDis) this.tell('WIND_IS_FIXED');
+  override clickAirVolumeAdjust(): void {
+    if (this.faultFlag() || this.limits().isWdyDis) super.clickAirVolumeAdjust();
     else if (this.isForestWind()) this.tell('WIND_FAULT_BY_FOREST_WIND');
     else this.checkExtraFunctionService.clickAirVolumeAdjust(this.functions());
   }
@@ -272,10 +280,6 @@ export class IndoorUnitControl extends UnitControl {
 
   private get takesFunctions(): boolean {
     return GATEWAYS_WITH_FUNCTIONS.includes(String(this.params.deviceType));
-  }
-
-  private tell(text: keyof ControlTexts): void {
-    this.commonService.showToast(this.texts[text]);
   }
 }
 

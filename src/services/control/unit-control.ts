@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ControlType } from '../../core/codes/device-codes';
-import { WIND_CODE } from '../../core/codes/device-dictionary';
+import { MODE_CODE, WIND_CODE } from '../../core/codes/device-dictionary';
 import { sameIuId } from '../../core/ids';
 import type { IuControlJson } from '../../core/records/command';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
@@ -61,6 +61,8 @@ export abstract class UnitControl {
   protected readonly timers = new Timers();
 
   protected params: ControlPageParams = {};
+  /** In the virtual experience and in demonstration mode no unit hears anything. */
+  isTrial = false;
   readonly iuData = signal<ControlledUnit>(defaultIuData);
   readonly iuFunction = signal<IuFunctionRecord>(defaultIuFunction);
   readonly iuName = computed(() => this.iuFunction().iuName);
@@ -85,6 +87,9 @@ export abstract class UnitControl {
     indexOf(this.windArray(), ({ windId }) => windId === this.staged().wind),
   );
 
+  readonly isModeFree = computed(() => !this.faultFlag() && !this.limits().isModeFix);
+  readonly isWindFree = computed(() => !this.faultFlag() && !this.limits().isWdyDis);
+
   /** What the unit knows: the settings it reported or was sent last. */
   protected oldControlJson: Settings = {};
   private butGray = false;
@@ -92,6 +97,7 @@ export abstract class UnitControl {
   /** Takes over what the page was opened with; what is missing comes from a sample. */
   open(params: ControlPageParams): void {
     this.params = params;
+    this.isTrial = !!params.virtualExperience || StaticVariable.isShowModel;
     this.iuData.set(structuredClone(params.iuData ?? defaultIuData));
     this.faultFlag.set(isFaulty(this.iuData()));
     this.load(params.iuFunction || defaultIuFunction);
@@ -113,6 +119,16 @@ export abstract class UnitControl {
     this.iuFunction.set(unit);
     this.limits.update((before) => keepLocks(before, unitLimits(unit.modbus5766)));
     this.restore();
+  }
+
+  /** Says why the mode cannot be changed, unless the page shows it. */
+  checkMode(): void {
+    if (this.limits().isModeFix && !this.faultFlag()) this.tell('MODE_IS_FIXED');
+  }
+
+  /** Says why the fan speed cannot be changed, unless the page shows it. */
+  clickAirVolumeAdjust(): void {
+    if (this.limits().isWdyDis && !this.faultFlag()) this.tell('WIND_IS_FIXED');
   }
 
   onOffSwitch(): void {
@@ -143,24 +159,33 @@ export abstract class UnitControl {
     this.oldControlJson = this.staged();
   }
 
-  /** Asks the unit for its whole state. Whatever was set meanwhile gives way to it. */
-  async readStatus(): Promise<boolean> {
-    const { tiroCode, iuId } = this.iuData();
-    const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
-    const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
-    const status = reply?.code === '200' ? reply.data.statusList?.[0]?.values?.[0] : undefined;
+  /** For a page that was opened before the first state of its unit had arrived. Returns whether it is known now. */
+  async complete(): Promise<boolean> {
+    const status = await this.askForStatus();
+    if (status) this.open({ ...this.params, iuData: { ...this.iuData(), ...status } });
+    return !!status;
+  }
+
+  /** Shows the unit as it is now. Whatever was set meanwhile gives way to it. */
+  private async readStatus(): Promise<void> {
+    const status = await this.askForStatus();
     // A command that was sent in the meantime makes the answer old news.
     const isOutdated = this.butGray || this.timers.isRunning('report');
-    if (!status || isOutdated) return false;
+    if (!status || isOutdated) return;
     const reported = Object.fromEntries(RE_READ.map((field) => [field, status[field]]));
     this.iuData.update((unit) => ({ ...unit, ...reported }));
     this.restore();
-    return true;
   }
 
-  /** For the virtual experience and the demonstration mode, where no unit hears anything. */
-  get isTrial(): boolean {
-    return !!this.params.virtualExperience || StaticVariable.isShowModel;
+  private async askForStatus(): Promise<IuStatusRecord | undefined> {
+    const { tiroCode, iuId } = this.iuData();
+    const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
+    const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
+    return reply?.code === '200' ? reply.data.statusList?.[0]?.values?.[0] : undefined;
+  }
+
+  protected tell(text: keyof ControlTexts): void {
+    this.commonService.showToast(this.texts[text]);
   }
 
   protected stage(settings: Settings): void {
@@ -196,6 +221,11 @@ export abstract class UnitControl {
   private pretend(): Promise<Outcome> {
     return new Promise((resolve) => this.timers.after(PAUSE, () => resolve('sent')));
   }
+}
+
+/** The modes that a unit which only cools does not have. */
+export function isWarm(mode: number): boolean {
+  return mode === MODE_CODE.MODE_AUTO || mode === MODE_CODE.MODE_HOT;
 }
 
 /** The first entry stands for what a unit does not offer. */

@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PageDialogs } from '../../core/page-dialogs';
+import { VentilationControl } from '../../services/control/ventilation-control';
+import { HomeCreation } from '../../services/dashboard/home-creation';
+import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../ui/picture/picture.component';
+import { UnitEmblemComponent } from '../control/unit-emblem.component';
+import { UnitFooterComponent } from '../control/unit-footer.component';
+import { UnitLightComponent } from '../control/unit-light.component';
+import { UnitPage } from '../control/unit-page';
+import { UnitWheelComponent } from '../control/unit-wheel.component';
+import './pictures';
+
+/** The page of a full-heat ventilation unit, which has no temperature to set. */
+@Component({
+  selector: 'page-control-full-heat',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    PageHeaderComponent,
+    PictureComponent,
+    TranslatePipe,
+    UnitEmblemComponent,
+    UnitFooterComponent,
+    UnitLightComponent,
+    UnitWheelComponent,
+  ],
+  providers: [HomeCreation, PageDialogs, VentilationControl],
+  templateUrl: './control-full-heat.page.html',
+  styleUrls: ['../control/unit-page.scss', '../control/switches.scss'],
+  host: { '[class]': 'light()' },
+})
+export class ControlFullHeatPage extends UnitPage {
+  protected readonly control = inject(VentilationControl);
+  protected readonly modes = computed(() =>
+    this.control.modeArray().map(({ modeId, modeName }) => ({
+      id: modeId,
+      name: modeName,
+      picture: `icon_ventilation_${modeId}`,
+    })),
+  );
+  /** Keeps the modes still for a moment after a refusal. */
+  protected readonly isHeld = signal(false);
+
+  protected touchMode(index: number): void {
+    this.control.checkMode();
+    if (!this.control.isModeFree() || this.control.mayChoose(index)) return;
+    this.isHeld.set(true);
+    this.timers.after(500, () => this.isHeld.set(false), 'held');
+  }
+
+  protected switchModel(index: number): void {
+    if (!this.isHeld()) this.control.switchModel(index);
+  }
+}

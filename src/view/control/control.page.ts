@@ -1,0 +1,208 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  computed,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
+import { sameId } from '../../core/ids';
+import { type Overlay, Overlays } from '../../core/overlays';
+import { PageDialogs } from '../../core/page-dialogs';
+import { IndoorUnitControl, type MotionSettings } from '../../services/control/indoor-unit-control';
+import { Louvres } from '../../services/control/louvres';
+import { HomeCreation } from '../../services/dashboard/home-creation';
+import { DeviceService } from '../../services/device/device.service';
+import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
+import { ExecutiveOrderModalPage } from '../../ui/executive-order/executive-order-modal.page';
+import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../ui/picture/picture.component';
+import { ControlModalPage, type CycleAnswer } from './control-modal.page';
+import { ControlPeopleFeelPage } from './control-people-feel.page';
+import { TemperatureDialComponent } from './temperature-dial.component';
+import { UnitEmblemComponent } from './unit-emblem.component';
+import { UnitFooterComponent } from './unit-footer.component';
+import { UnitLightComponent } from './unit-light.component';
+import { UnitPage } from './unit-page';
+import { UnitWheelComponent } from './unit-wheel.component';
+
+/** The page of one indoor unit or heat exchanger. */
+@Component({
+  selector: 'page-control',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    PageHeaderComponent,
+    PictureComponent,
+    TemperatureDialComponent,
+    TranslatePipe,
+    UnitEmblemComponent,
+    UnitFooterComponent,
+    UnitLightComponent,
+    UnitWheelComponent,
+  ],
+  providers: [HomeCreation, IndoorUnitControl, Louvres, PageDialogs],
+  templateUrl: './control.page.html',
+  styleUrls: ['./unit-page.scss', './control.page.scss', './switches.scss', './tiles.scss'],
+  host: { '[class]': 'light()' },
+})
+export class ControlPage extends UnitPage {
+  protected readonly control = inject(IndoorUnitControl);
+  protected readonly louvres = this.control.louvres;
+  private readonly overlays = inject(Overlays);
+  private readonly deviceService = inject(DeviceService);
+
+  protected override readonly isWarm = () =>
+    [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT].includes(this.control.mode() as never);
+
+  /** Some units have a page without temperature and louvres. */
+  private readonly isCompact = computed(() => !!this.control.iuData().isTotalHeat);
+  protected readonly hasDial = computed(() => !this.isCompact() && !this.control.isHeatExchanger());
+  protected readonly shownLouvre = computed(() => (this.isCompact() ? undefined : this.louvres.shown()));
+  /** Whether there is anything below the first screen. */
+  protected readonly hasMore = computed(
+    () => !this.isCompact() && (this.louvres.exist() || this.control.extrasArray().length > 0),
+  );
+
+  protected readonly modes = computed(() =>
+    this.control.modeArray().map(({ modeId, modeName, showModeName, modeImg }) => ({
+      id: modeId,
+      name: (this.isCompact() ? undefined : showModeName) ?? modeName,
+      picture: modeImg!,
+    })),
+  );
+  protected readonly gears = computed(() =>
+    (this.louvres.shown()?.gears ?? []).map(({ name, icon, classNameIndex }) => ({
+      id: classNameIndex,
+      name: this.text(`CONTROL.${name}`),
+      picture: icon,
+    })),
+  );
+
+  /** What a filter reset came to is told only on the page itself. */
+  private toastFlag = false;
+  private executing?: Overlay;
+  private cycle?: Overlay<CycleAnswer>;
+  private readonly further = viewChild<ElementRef<HTMLElement>>('further');
+
+  override async ngOnInit(): Promise<void> {
+    await super.ngOnInit();
+    if (this.control.isCleaning) void this.runControlModal();
+    this.remindOfFilter();
+  }
+
+  protected override reload(): void {
+    super.reload();
+    if (this.control.isCleaning) void this.runControlModal();
+  }
+
+  ionViewDidEnter(): void {
+    this.toastFlag = true;
+    this.remindOfFilter();
+  }
+
+  ionViewWillLeave(): void {
+    this.toastFlag = false;
+  }
+
+  /** Leads to what lies below the first screen. */
+  protected additional(): void {
+    this.further()?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+  }
+
+  // Extra functions
+
+  protected additionalChange(entry: ExtraFunction): void {
+    const { additionalId, enable } = entry;
+    if (additionalId === ADDITIONAL_CODE.ADDITIONAL_HUMAN_FEELING2 && enable) {
+      void this.runControlPeopleFeelModal();
+    } else if (additionalId === ADDITIONAL_CODE.ADDITIONAL_CLEAN_SELF && !this.control.isOn()) {
+      void this.startCleaning();
+    } else {
+      this.control.toggleFunction(entry);
+    }
+  }
+
+  private async runControlPeopleFeelModal(): Promise<void> {
+    const dialog = this.overlays.show<MotionSettings, ControlPeopleFeelPage>(ControlPeopleFeelPage, {
+      look: 'dialog',
+      inputs: this.control.motion,
+    });
+    const motion = await dialog.answer;
+    if (motion) this.control.setMotion(motion);
+  }
+
+  private async startCleaning(): Promise<void> {
+    const answer = this.runControlModal();
+    const outcome = await this.control.cleanSelf(true);
+    if (outcome !== 'sent') {
+      this.tellOutcome(outcome);
+      // Nothing is being cleaned, so nothing may say so.
+      return void this.cycle?.close();
+    }
+    if ((await answer) !== 'stop') return;
+    const stopped = await this.control.cleanSelf(false);
+    if (stopped !== 'sent') this.tellOutcome(stopped);
+  }
+
+  /** Says that the unit cleans itself. Closing that closes the page, too. */
+  private async runControlModal(): Promise<CycleAnswer | undefined> {
+    this.cycle ??= this.overlays.show<CycleAnswer, ControlModalPage>(ControlModalPage, {
+      look: 'dialog',
+      inputs: { type: 'clean' },
+    });
+    const answer = await this.cycle.answer;
+    this.cycle = undefined;
+    if (answer === 'close') void this.closePage();
+    return answer;
+  }
+
+  // The filter
+
+  private remindOfFilter(): void {
+    const isDirty = sameId(this.control.iuData().iu34Status4, 1);
+    if (this.toastFlag && this.isOpen() && isDirty) void this.strainerCleaning();
+  }
+
+  private async strainerCleaning(): Promise<void> {
+    const [title, first, second] = [1, 2, 3].map((line) => this.text(`CONTROL.FILTER_CLEANING_${line}`));
+    const answer = await this.showCustomConfirm({
+      mark: 'icon_filter',
+      title,
+      message: `${first}\n${second}`,
+      left: this.text('CONTROL.CLEANING_OVER'),
+      right: this.text('CONTROL.RESERVATION_CLEANING'),
+    });
+    if (answer?.button === 'left') void this.resetFilter();
+    if (answer?.button === 'right') void this.pages.push('ReservationMaintenancePage');
+  }
+
+  private async resetFilter(): Promise<void> {
+    this.runModal();
+    if (this.control.isTrial) {
+      return this.timers.after(2000, () => {
+        this.runModalClose();
+        this.runSucceed();
+      });
+    }
+    const reply = await this.control.resetFilter().catch(() => undefined);
+    this.runModalClose();
+    if (!reply) return this.runError();
+    if (reply.code !== '200') return this.commonService.showToast(reply.message);
+    this.deviceService.getControlResult(
+      reply,
+      () => this.toastFlag && this.runSucceed(),
+      (result) => this.toastFlag && this.runError(result),
+      (text) => this.toastFlag && this.commonService.showToast(text),
+    );
+  }
+
+  private runModal(): void {
+    this.executing = this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' });
+  }
+
+  private runModalClose(): void {
+    void this.executing?.close();
+  }
+}

@@ -1,0 +1,153 @@
+import { Directive, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { BaseComponent } from '../../core/base-component';
+import { isPresent } from '../../core/ids';
+import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
+import type { HomeDetail } from '../../core/records/home';
+import type { IuFunctionRecord } from '../../core/records/unit';
+import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../../services/common.service';
+import type { Outcome, UnitControl } from '../../services/control/unit-control';
+import { HomeCreation } from '../../services/dashboard/home-creation';
+import type { Refused } from '../../services/device/command-result';
+import { HttpService } from '../../services/http.service';
+import { StorageService } from '../../services/storage.service';
+import './pictures';
+
+/** What the pages of all indoor units have in common: how they open, confirm and lead to other pages. */
+@Directive()
+export abstract class UnitPage extends BaseComponent implements OnInit {
+  readonly iuData = input<ControlledUnit>();
+  readonly iuFunction = input<IuFunctionRecord | ''>();
+  readonly groupx = input<number | string>();
+  readonly versionModbusProtocol = input<number>();
+  readonly plcGatewayMac = input<string>();
+  readonly deviceType = input<string | number>();
+  readonly virtualExperience = input<boolean>();
+  readonly addFamilyFlag = input<number>();
+  readonly homeDetail = input<HomeDetail>();
+
+  protected abstract readonly control: UnitControl;
+  protected readonly commonService = inject(CommonService);
+  private readonly httpService = inject(HttpService);
+  private readonly storageService = inject(StorageService);
+  private readonly homeCreation = inject(HomeCreation);
+
+  /** False until the state of the unit is known. */
+  protected readonly isOpen = signal(false);
+
+  /** The light of the page says what the unit does. */
+  protected readonly light = computed(() => {
+    if (this.control.faultFlag()) return 'fault';
+    if (!this.control.isOn()) return 'off';
+    return this.isWarm() ? 'heating' : 'cooling';
+  });
+  protected readonly isWarm = () => false;
+
+  protected readonly winds = computed(() =>
+    this.control.windArray().map(({ windId, windName, imgIndex }) => ({
+      id: windId,
+      name: windName,
+      picture: `icon_wind_${imgIndex}`,
+    })),
+  );
+
+  async ngOnInit(): Promise<void> {
+    this.subscribe('iuNameChanged', (iuName, updateTime) => this.control.rename(iuName, updateTime));
+    this.subscribe('modBusIsChange', (isChanged) => {
+      if (isChanged) this.timers.after(500, () => this.reload());
+    });
+    this.isOpen.set(await this.initPageData());
+  }
+
+  protected reload(): void {
+    this.control.reload();
+  }
+
+  private async initPageData(): Promise<boolean> {
+    const params: ControlPageParams = {
+      iuData: this.iuData(),
+      iuFunction: this.iuFunction(),
+      versionModbusProtocol: this.versionModbusProtocol(),
+      plcGatewayMac: this.plcGatewayMac(),
+      deviceType: this.deviceType(),
+      virtualExperience: this.virtualExperience(),
+    };
+    const sample = this.virtualExperience() ? await this.whileLoading(this.readSample()) : {};
+    if (!sample) return false;
+    this.control.open({ ...params, ...sample });
+    const hasState = isPresent(this.control.iuData().iu28Onoff);
+    return hasState || !!(await this.whileLoading(this.control.complete()));
+  }
+
+  private async readSample(): Promise<ControlPageParams> {
+    const iuName = this.text('BINDING.VIRTUAL_IU');
+    const [status, unit] = await Promise.all([
+      this.httpService.httpGet<ControlledUnit>('./assets/data/virtual-iu-data.json'),
+      this.httpService.httpGet<IuFunctionRecord>('./assets/data/virtual-iu-function.json'),
+    ]);
+    return { iuData: { ...status.data, iuName }, iuFunction: { ...unit.data, iuName }, deviceType: '1' };
+  }
+
+  protected onOffSwitch(): void {
+    this.control.onOffSwitch();
+  }
+
+  protected async controlAir(): Promise<void> {
+    this.tellOutcome(await this.control.controlAir());
+  }
+
+  protected tellOutcome(outcome: Outcome): void {
+    if (outcome === 'sent') this.runSucceed();
+    else if (outcome === 'unanswered') this.runError();
+    else if (outcome) this.commonService.showToast(outcome.refusal);
+  }
+
+  protected runSucceed(): void {
+    this.showNotice(this.text('CONTROL.COMMAND_SUCCESS'));
+  }
+
+  protected runError(result?: string | Refused): void {
+    const isTold = typeof result === 'object' && result.code === '220';
+    void this.showCustomConfirm({
+      title: this.text('CONTROL.COMMAND_FAIL'),
+      message: isTold ? result.message : this.text('COMMON.CHECK_NET'),
+      left: undefined,
+    });
+  }
+
+  // Other pages
+
+  protected toIuSetting(): void {
+    const { systemNo, iuNo, iuId, iuName, updateTime, tiroCode, groupId, tiroName } = this.control.iuData();
+    const isVirtual = !!this.virtualExperience();
+    void this.pages.push('DeviceSetPage', {
+      homeId: StaticVariable.currentHomeId,
+      systemNo,
+      iuNo,
+      iuId,
+      iuName,
+      updateTime,
+      tiroCode,
+      groupId,
+      groupx: isVirtual ? '1' : (this.groupx() ?? ''),
+      virtualExperience: isVirtual,
+      ...(isVirtual ? {} : { tiroName }),
+      deviceType2: 'iu',
+      deviceType: this.deviceType(),
+    });
+  }
+
+  protected repair(): void {
+    void this.pages.push('RepairPage');
+  }
+
+  /** After the virtual experience: on to the real thing. */
+  protected toDeviceAdd(): void {
+    if (!this.storageService.get('userLogin')) void this.pages.push('LoginPage');
+    else if (this.addFamilyFlag() === 0) void this.homeCreation.toFamilyAdd('control');
+    else {
+      const homeId = StaticVariable.currentHomeId;
+      void this.pages.push('BindingPage', { homeId, homeDetail: this.homeDetail() });
+    }
+  }
+}
