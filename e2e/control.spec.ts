@@ -1,0 +1,201 @@
+import type { Page } from '@playwright/test';
+import type { Cloud } from '../cloud/server.ts';
+import type { ControlRequest } from '../src/core/records/command.ts';
+import type { IuFunctionRecord, IuStatusRecord } from '../src/core/records/unit.ts';
+import { type App, expect, test } from './app.ts';
+
+const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
+const RESULT = '/api/appcontrol/cmds/ctrlResult';
+const STATUS = '/api/appstatus/homes/1001/status';
+const NONE = '0'.repeat(16);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const mode = (page: Page, name: string) =>
+  page.getByRole('listbox', { name: '模式' }).getByRole('option', { name });
+/** Once the dial could be tapped, the page has come in. */
+const atRest = (page: Page) => temperature(page).locator('..').click({ trial: true });
+/** Pulls the wheel until the chosen mode has given way to another, so many places to its right. */
+async function swipeModes(page: Page, places: number): Promise<void> {
+  await atRest(page);
+  const { x, y, width, height } = (await page.getByRole('listbox', { name: '模式' }).boundingBox())!;
+  await page.mouse.move(x + 0.9 * width, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + (0.9 - places / 4) * width, y + height / 2, { steps: 12 });
+  await page.mouse.up();
+}
+const temperature = (page: Page) => page.getByRole('slider', { name: '设定温度' });
+
+/** Makes a unit of the sample home another one, without a motion sensor, and returns it. */
+function given(
+  cloud: Cloud,
+  name: string,
+  status: Partial<IuStatusRecord> = {},
+  abilities: Partial<IuFunctionRecord> = {},
+): IuFunctionRecord {
+  cloud.state.offlineGateways = [];
+  const gateways = cloud.state.homes.flatMap(({ deviceList }) => deviceList ?? []);
+  const unit = gateways.flatMap(({ iuList }) => iuList ?? []).find(({ iuName }) => iuName === name)!;
+  Object.assign(unit, abilities);
+  const noMotionSensor = { iu37Bit1Rg: undefined, iu37Bit78: undefined };
+  Object.assign(cloud.state.units[unit.iuId.toUpperCase()], noMotionSensor, status);
+  return unit;
+}
+
+async function open(app: App, page: Page, name: string, phone?: 'android' | 'ios'): Promise<void> {
+  await page.clock.install();
+  await app.start({ phone });
+  await page.getByLabel('请输入手机号').fill('13800138000');
+  await page.getByLabel('请输入密码').fill('abc123');
+  await button(page, '登录').click();
+  await button(page, name).click();
+  await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
+}
+
+const commands = (cloud: Cloud) => cloud.sent('POST', COMMAND).map(({ body }) => body as ControlRequest);
+const changes = (cloud: Cloud) =>
+  commands(cloud).map(({ ctrlList: [item] }) => item.iuCtrlInfo.map(({ ctrlJson }) => ctrlJson));
+
+test('one degree warmer: set, confirmed, sent once, and read again half a minute later', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const unit = given(cloud, '床头空调', { iu31Temp: 24, iu34Status4: 0, iu36: NONE });
+  await open(app, page, '床头空调');
+  await button(page, '升高').click();
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '25 ℃');
+  await button(page, '确定').dblclick();
+  await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
+
+  expect(commands(cloud)).toMatchObject([
+    {
+      homeId: 1001,
+      ctrlType: 'VX420',
+      regionCode: '330106',
+      positionLng: 120.0931,
+      positionLat: 30.1802,
+      position1: '浙江省 杭州市 西湖区',
+      position2: '云栖路 18 号',
+      positionCity: '杭州市',
+      ctrlList: [{ tiroCode: unit.tiroCode, plcCtrlInfo: [] }],
+    },
+  ]);
+  expect(changes(cloud)).toEqual([[{ temp: 25, afCtrl: NONE }]]);
+
+  await page.clock.fastForward(2_000);
+  await expect(page.getByText('命令已发送，状态稍后更新')).toBeHidden();
+  await button(page, '确定').click();
+  await page.clock.fastForward(26_000);
+  const asked = () => cloud.sent('POST', STATUS).map(({ body }) => body);
+  const before = asked().length;
+  await page.clock.fastForward(2_500);
+  await expect
+    .poll(() => asked().slice(before))
+    .toEqual([
+      {
+        iuIdList: [{ tiroCode: unit.tiroCode, iuIds: [{ iuId: unit.iuId.toUpperCase(), timestamp: 0 }] }],
+        plcList: [],
+        boxList: [],
+      },
+    ]);
+  expect(commands(cloud)).toHaveLength(1);
+});
+
+test('a command that is not taken is undone on the page, and the page says why', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  given(cloud, '床头空调', { iu31Temp: 24, iu34Status4: 0 });
+  cloud.answer(`POST ${COMMAND}`, { code: '211', message: '室外机正在升级' });
+  await open(app, page, '床头空调');
+  await button(page, '升高').click();
+  await button(page, '确定').click();
+  await expect(page.getByText('室外机正在升级')).toBeVisible();
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '24 ℃');
+
+  await page.clock.fastForward(2_000);
+  cloud.answer(`POST ${COMMAND}`, { drop: true });
+  await button(page, '升高').click();
+  await button(page, '确定').click();
+  const failure = page.getByRole('alertdialog', { name: '命令执行失败' });
+  await expect(failure).toContainText('请检查网络状态');
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '24 ℃');
+});
+
+test('from cool to heat, temperature, louvre and functions follow', async ({ app, cloud, page }) => {
+  const status = { iu28Onoff: 1, iu31Temp: 30, iu33Ad1: '0', iu36: '0000000000001001' };
+  const heatLess = '000000000000000000000000000200000000000000';
+  given(cloud, '小书桌空调', status, { heatMax: 30, modbus5766: heatLess });
+  await open(app, page, '小书桌空调');
+  await swipeModes(page, 3);
+  await expect(mode(page, '制热')).toHaveAttribute('aria-selected', 'true');
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '28 ℃');
+  await button(page, '确定').click();
+  await expect
+    .poll(() => changes(cloud))
+    .toEqual([[{ temp: 28, mode: 4, afCtrl: '0001000000000000', adCtrl1: '0' }]]);
+});
+
+test('a unit that only cools slides back from heat', async ({ app, cloud, page }) => {
+  given(cloud, '阁楼空调');
+  await open(app, page, '阁楼空调');
+  await swipeModes(page, 3);
+  await expect(page.getByText('当前空调模式为“单冷模式”')).toBeVisible();
+  await expect(mode(page, '制冷')).toHaveAttribute('aria-selected', 'true');
+  await expect(mode(page, '制冷')).toBeInViewport({ ratio: 1 });
+  await button(page, '确定').click();
+  await expect.poll(() => changes(cloud)).toEqual([[{ afCtrl: NONE }]]);
+});
+
+test('a clean filter is told to the unit, and its answer waited for', async ({ app, cloud, page }) => {
+  given(cloud, '床头空调', { iu34Status4: 1 });
+  cloud.answer(`POST ${RESULT}`, { code: '205', times: 3 });
+  await open(app, page, '床头空调');
+  const reminder = page.getByRole('alertdialog', { name: '滤网清洗提醒' });
+  cloud.answer(`POST ${COMMAND}`, { delay: 500 });
+  await reminder.getByRole('button', { name: '清洗完毕' }).click();
+  await expect(page.getByText('正在执行命令，请稍等')).toBeVisible();
+  await expect(page.getByText('正在执行命令，请稍等')).toBeHidden();
+  expect(commands(cloud)).toMatchObject([{ ctrlType: 'VX470' }]);
+  expect(changes(cloud)).toEqual([[{ resetClean: '1' }]]);
+
+  await page.clock.runFor(7_000);
+  await expect(page.getByText('等待响应结果')).toBeVisible();
+  expect(cloud.sent('POST', RESULT)[0].body).toEqual({
+    noNetTip: true,
+    tokenList: [{ tiroCode: expect.any(String), vxiotToken: expect.any(String) }],
+  });
+  await page.clock.runFor(6_000);
+  await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
+
+  await button(page, '设置').click();
+  await expect(page.getByText('这里还在建设中')).toBeVisible();
+  await button(page, '返回').last().click();
+  await expect(reminder).toBeVisible();
+});
+
+test('the dial follows a finger and the keys of a slider', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调', { iu31Temp: 24 });
+  await open(app, page, '沙发区空调');
+  await atRest(page);
+  const dial = temperature(page);
+  const { x, y, width, height } = (await dial.boundingBox())!;
+  const [centre, radius] = [{ x: x + width / 2, y: y + height / 2 }, 0.4 * width];
+  await page.mouse.move(centre.x, centre.y - radius);
+  await page.mouse.down();
+  await page.mouse.move(centre.x + radius, centre.y, { steps: 5 });
+  await expect(dial).toHaveAttribute('aria-valuetext', '29.5 ℃');
+  // Across the gap at the bottom lies the other end.
+  await page.mouse.move(centre.x + 0.3 * radius, centre.y + radius, { steps: 5 });
+  await page.mouse.move(centre.x - 0.9 * radius, centre.y + radius, { steps: 5 });
+  await expect(dial).toHaveAttribute('aria-valuetext', '32 ℃');
+  await page.mouse.up();
+
+  await dial.focus();
+  await dial.press('ArrowLeft');
+  await dial.press('PageDown');
+  await expect(dial).toHaveAttribute('aria-valuetext', '29.5 ℃');
+  await button(page, '确定').click();
+  await expect.poll(() => changes(cloud)).toMatchObject([[{ temp: 29.5 }]]);
+});
