@@ -4,7 +4,6 @@ import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
 import type { IuControlJson } from '../../core/records/command';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { CheckExtraFunctionService } from '../unit/check-extra-function.service';
-import type { ControlTexts } from '../unit/control-texts';
 import { DeviceModeHandlerService } from '../unit/device-mode-handler.service';
 import {
   type ExtraFunction,

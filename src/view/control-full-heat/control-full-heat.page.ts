@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageDialogs } from '../../core/page-dialogs';
 import { VentilationControl } from '../../services/control/ventilation-control';
 import { HomeCreation } from '../../services/dashboard/home-creation';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
@@ -25,7 +24,7 @@ import './pictures';
     UnitLightComponent,
     UnitWheelComponent,
   ],
-  providers: [HomeCreation, PageDialogs, VentilationControl],
+  providers: [HomeCreation, VentilationControl],
   templateUrl: './control-full-heat.page.html',
   styleUrls: ['../control/unit-page.scss', '../control/switches.scss'],
   host: { '[class]': 'light()' },

@@ -10,7 +10,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
 import { sameId } from '../../core/ids';
 import { type Overlay, Overlays } from '../../core/overlays';
-import { PageDialogs } from '../../core/page-dialogs';
 import { IndoorUnitControl, type MotionSettings } from '../../services/control/indoor-unit-control';
 import { Louvres } from '../../services/control/louvres';
 import { HomeCreation } from '../../services/dashboard/home-creation';
@@ -42,7 +41,7 @@ import { UnitWheelComponent } from './unit-wheel.component';
     UnitLightComponent,
     UnitWheelComponent,
   ],
-  providers: [HomeCreation, IndoorUnitControl, Louvres, PageDialogs],
+  providers: [HomeCreation, IndoorUnitControl, Louvres],
   templateUrl: './control.page.html',
   styleUrls: ['./unit-page.scss', './control.page.scss', './switches.scss', './tiles.scss'],
   host: { '[class]': 'light()' },
