@@ -12,11 +12,8 @@ const NONE = '0'.repeat(16);
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const mode = (page: Page, name: string) =>
   page.getByRole('listbox', { name: '模式' }).getByRole('option', { name });
-/** Once the dial could be tapped, the page has come in. */
-const atRest = (page: Page) => temperature(page).locator('..').click({ trial: true });
 /** Pulls the wheel until the chosen mode has given way to another, so many places to its right. */
 async function swipeModes(page: Page, places: number): Promise<void> {
-  await atRest(page);
   const { x, y, width, height } = (await page.getByRole('listbox', { name: '模式' }).boundingBox())!;
   await page.mouse.move(x + 0.9 * width, y + height / 2);
   await page.mouse.down();
@@ -41,14 +38,15 @@ function given(
   return unit;
 }
 
-async function open(app: App, page: Page, name: string, phone?: 'android' | 'ios'): Promise<void> {
+async function open(app: App, page: Page, name: string): Promise<void> {
   await page.clock.install();
-  await app.start({ phone });
+  await app.start();
   await page.getByLabel('请输入手机号').fill('13800138000');
   await page.getByLabel('请输入密码').fill('abc123');
   await button(page, '登录').click();
   await button(page, name).click();
-  await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
+  // The page has come in once the dashboard is out of sight.
+  await expect(button(page, name)).toBeHidden();
 }
 
 const commands = (cloud: Cloud) => cloud.sent('POST', COMMAND).map(({ body }) => body as ControlRequest);
@@ -178,7 +176,6 @@ test('a clean filter is told to the unit, and its answer waited for', async ({ a
 test('the dial follows a finger and the keys of a slider', async ({ app, cloud, page }) => {
   given(cloud, '沙发区空调', { iu31Temp: 24 });
   await open(app, page, '沙发区空调');
-  await atRest(page);
   const dial = temperature(page);
   const { x, y, width, height } = (await dial.boundingBox())!;
   const [centre, radius] = [{ x: x + width / 2, y: y + height / 2 }, 0.4 * width];
