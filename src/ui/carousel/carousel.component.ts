@@ -126,7 +126,7 @@ export class CarouselComponent {
       started: () => this.hand.touches(),
       ended: (position, now) => {
         this.hand.leaves(now);
-        this.moveForUser(this.track().nearest(this.elements(), position));
+        this.moveForUser(this.within(this.track().nearest(this.elements(), position)));
       },
     });
     this.keepPlace(element);
@@ -193,6 +193,12 @@ export class CarouselComponent {
     if (isThere) this.shown.set(slide ? index : -1);
     this.track().moveTo(position, behavior);
     return !isThere;
+  }
+
+  /** However fast it was pulled, a page does not fly past its neighbour. */
+  private within(index: number): number {
+    if (this.kind() !== 'pages') return index;
+    return Math.min(Math.max(index, this.active() - 1), this.active() + 1);
   }
 
   private markShown(): void {
