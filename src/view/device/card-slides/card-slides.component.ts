@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  afterRenderEffect,
   computed,
   effect,
   inject,
@@ -10,6 +11,7 @@ import {
   linkedSignal,
   output,
   signal,
+  untracked,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SmartScene } from '../../../core/records/home';
@@ -22,6 +24,8 @@ import {
   cardKey,
 } from '../../../services/dashboard/device-card';
 import type { Slide } from '../../../services/dashboard/home-store';
+import { CarouselComponent } from '../../../ui/carousel/carousel.component';
+import { SlideDirective } from '../../../ui/carousel/slide.directive';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { DeviceCardComponent } from '../device-card/device-card.component';
 
@@ -33,9 +37,10 @@ const NEXT_CARDS = 10;
 @Component({
   selector: 'app-card-slides',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DeviceCardComponent, NothingComponent, TranslatePipe],
+  imports: [CarouselComponent, DeviceCardComponent, NothingComponent, SlideDirective, TranslatePipe],
   templateUrl: './card-slides.component.html',
   styleUrl: './card-slides.component.scss',
+  host: { '[style.--depth.px]': 'depth()' },
 })
 export class CardSlidesComponent {
   readonly slides = input.required<readonly Slide[]>();
@@ -51,7 +56,9 @@ export class CardSlidesComponent {
   readonly switched = output<IuCard | PlcCard>();
   readonly sceneTapped = output<{ scene: SmartScene; monitor: BoxCard }>();
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly cardKey = cardKey;
+
   /** A slide gets its cards when it may come into sight next, and keeps them. */
   protected readonly filled = linkedSignal<number, ReadonlySet<Slide['key']>>({
     source: this.active,
@@ -65,16 +72,23 @@ export class CardSlidesComponent {
   protected readonly cardsDrawn = signal(FIRST_CARDS);
   private readonly mostCards = computed(() => Math.max(0, ...this.slides().map(({ cards }) => cards.length)));
 
+  /** How far the page is scrolled into the slide that shows. */
+  protected readonly depth = signal(0);
+
   constructor() {
     const timers = new Timers();
     effect(() => {
       if (this.cardsDrawn() >= this.mostCards()) return;
       timers.after(20, () => this.cardsDrawn.update((drawn) => drawn + NEXT_CARDS), 'draw more');
     });
-    this.tellTouches(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    afterRenderEffect(() => {
+      this.active();
+      untracked(() => this.showStart());
+    });
+    this.listen();
   }
 
-  private tellTouches(element: HTMLElement): void {
+  private listen(): void {
     const listening = new AbortController();
     inject(DestroyRef).onDestroy(() => listening.abort());
     const options = { passive: true, signal: listening.signal };
@@ -87,7 +101,28 @@ export class CardSlidesComponent {
       if (isHeld) this.released.emit();
       isHeld = false;
     };
-    for (const start of ['touchstart', 'mousedown']) element.addEventListener(start, hold, options);
+    for (const start of ['touchstart', 'mousedown']) this.element.addEventListener(start, hold, options);
     for (const end of ['touchend', 'touchcancel', 'mouseup']) document.addEventListener(end, letGo, options);
+    // The carousel moves sideways.
+    this.element.addEventListener('scroll', () => this.depth.set(this.readDepth()), {
+      ...options,
+      capture: true,
+    });
+  }
+
+  /** The slide that came in far down the page now stands at the top. */
+  private showStart(): void {
+    if (!this.depth()) return;
+    this.page.scrollBy(0, -this.readDepth());
+    this.depth.set(0);
+  }
+
+  private readDepth(): number {
+    return Math.max(0, this.page.getBoundingClientRect().top - this.element.getBoundingClientRect().top);
+  }
+
+  /** What scrolls up and down. */
+  private get page(): Element {
+    return this.element.closest('main')!;
   }
 }

@@ -1,0 +1,128 @@
+import type { Page } from '@playwright/test';
+import type { Cloud } from '../cloud/server.ts';
+import { expect, test } from './app.ts';
+
+const STATUS = /^\/api\/appstatus\/homes\/\d+\/status$/;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+/** A device on the slide of a room or kind; while slides move, it may be in sight twice. */
+const deviceIn = (page: Page, slide: string, name: string) =>
+  page.getByRole('region', { name: slide, exact: true }).getByRole('button', { name, exact: true });
+const card = (page: Page, name: string) => page.getByRole('article', { name, exact: true });
+
+/** The home that the account has open when it signs in. */
+function startIn(cloud: Cloud, homeId: number): void {
+  cloud.state.accounts[0].user.defaultHomeId = homeId;
+}
+
+/** Pulls the cards to the left. */
+async function swipe(page: Page): Promise<void> {
+  await page.mouse.move(280, 600);
+  await page.mouse.down();
+  await page.mouse.move(80, 600, { steps: 8 });
+  await page.mouse.up();
+}
+
+test.beforeEach(({ cloud }) => {
+  cloud.state.offlineGateways = cloud.state.offlineGateways.filter((code) => code !== '861500041001002');
+});
+
+test('cards tell what their devices do', async ({ app, page }) => {
+  await app.signIn();
+
+  await expect(card(page, '沙发区空调')).toContainText('25℃');
+  await expect(card(page, '床头空调')).toContainText('滤网需清洗');
+  await expect(card(page, '窗边空调')).toContainText('空调故障');
+  await expect(card(page, '走廊灯')).toContainText('(离线)');
+  await expect(card(page, '加湿器插座')).toContainText('小时后关闭');
+  await expect(button(page, '床头空调的开关')).toHaveAttribute('aria-pressed', 'true');
+  await expect(button(page, '小书桌空调的开关')).toHaveAttribute('aria-pressed', 'false');
+  await expect(page.getByRole('region', { name: '室外数据' })).toContainText('31℃多云');
+});
+
+test('rooms and kinds are a tap or a swipe away, and each view keeps its place', async ({ app, page }) => {
+  await app.signIn();
+  await tab(page, '客厅').click();
+  await expect(deviceIn(page, '客厅', '沙发区空调')).toBeInViewport();
+  await swipe(page);
+  await expect(tab(page, '主卧')).toHaveAttribute('aria-selected', 'true');
+  await expect(deviceIn(page, '主卧', '床头空调')).toBeInViewport();
+  await expect(button(page, '房间管理')).toBeHidden();
+
+  await tab(page, '设备').click();
+  await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true');
+  await tab(page, '窗帘开关').click();
+  await expect(deviceIn(page, '窗帘开关', '客厅窗帘')).toBeInViewport();
+
+  await tab(page, '房间').click();
+  await expect(tab(page, '主卧')).toHaveAttribute('aria-selected', 'true');
+  await expect(deviceIn(page, '主卧', '床头空调')).toBeInViewport();
+});
+
+test('nothing changes under a finger: the next state comes after it has left the cards', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await page.clock.install();
+  await app.signIn();
+  await button(page, '沙发区空调').hover();
+  await page.mouse.down();
+  const before = cloud.sent('POST', STATUS).length;
+  await page.clock.runFor(10_000);
+  expect(cloud.sent('POST', STATUS)).toHaveLength(before);
+
+  await page.mouse.move(10, 60);
+  await page.mouse.up();
+  await page.clock.runFor(2_100);
+  await expect.poll(() => cloud.sent('POST', STATUS).length).toBe(before + 1);
+});
+
+test('far down among 200 devices, the next room begins where the eye is', async ({ app, page, cloud }) => {
+  startIn(cloud, 1005);
+  await app.signIn();
+  const last = button(page, '8楼插座');
+  await last.scrollIntoViewIfNeeded();
+  await expect(last).toBeInViewport();
+  await swipe(page);
+  await expect(tab(page, '101')).toHaveAttribute('aria-selected', 'true');
+  await expect(deviceIn(page, '101', '101窗边空调')).toBeInViewport();
+});
+
+for (const [what, homeId, byRoom, byKind] of [
+  ['an empty home', 1004, '新建房间', '添加设备'],
+  ['a home whose units are still to be searched', 1003, '新建房间', '添加空调'],
+  ['a home with rooms', 1005, '房间管理', undefined],
+] as const) {
+  test(`${what} offers what it needs next`, async ({ app, page, cloud }) => {
+    startIn(cloud, homeId);
+    await app.signIn();
+    const offered = page.locator('.floor button');
+    await expect(offered).toHaveText(byRoom);
+    await tab(page, '设备').click();
+    if (byKind) await expect(offered).toHaveText(byKind);
+    else await expect(offered).toHaveCount(0);
+  });
+}
+
+test('without a home there is the weather, a way to a home and a sample of one', async ({ app, page }) => {
+  await app.signIn('13900139000', { stored: { translate: 'en_US' } });
+  await expect(button(page, 'Create Home')).toBeVisible();
+  await expect(button(page, 'Click to enter virtual experience')).toBeVisible();
+  await expect(page.getByRole('region', { name: 'Outdoor data' })).toContainText('Cloudy');
+  await button(page, 'Add').click();
+  await expect(page.locator('.menu button')).toHaveText(['添加设备', 'Join the Family']);
+});
+
+test('one menu at a time hangs from its button, and any other tap closes it', async ({ app, page }) => {
+  await app.signIn();
+  const menu = page.locator('.menu');
+  await button(page, '添加').click();
+  await expect(menu).toContainText('邀请成员');
+  await button(page, '云栖小院').click();
+  await expect(menu).toContainText('家庭管理');
+  await expect(menu.locator('[aria-current=true]')).toHaveText('云栖小院');
+  await page.getByText('室外数据').click();
+  await expect(menu).toHaveCount(0);
+});
