@@ -1,5 +1,10 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { PictureComponent } from '../picture/picture.component';
+import { addPictures } from '../picture/pictures';
+import devices from './devices.svg' with { loader: 'text' };
+import records from './records.svg' with { loader: 'text' };
+
+addPictures({ 'nothing-devices': devices, 'nothing-records': records });
 
 /** Says that there is nothing here. The button that changes it, where there is one, stands between its tags. */
 @Component({

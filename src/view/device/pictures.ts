@@ -2,7 +2,6 @@ import accountPlusOutline from '@mdi/svg/svg/account-plus-outline.svg' with { lo
 import airFilter from '@mdi/svg/svg/air-filter.svg' with { loader: 'text' };
 import autorenew from '@mdi/svg/svg/autorenew.svg' with { loader: 'text' };
 import brightnessAuto from '@mdi/svg/svg/brightness-auto.svg' with { loader: 'text' };
-import chevronDown from '@mdi/svg/svg/chevron-down.svg' with { loader: 'text' };
 import clockOutline from '@mdi/svg/svg/clock-outline.svg' with { loader: 'text' };
 import cogOutline from '@mdi/svg/svg/cog-outline.svg' with { loader: 'text' };
 import dotsHorizontal from '@mdi/svg/svg/dots-horizontal.svg' with { loader: 'text' };
@@ -13,10 +12,7 @@ import leaf from '@mdi/svg/svg/leaf.svg' with { loader: 'text' };
 import lightbulbGroupOutline from '@mdi/svg/svg/lightbulb-group-outline.svg' with { loader: 'text' };
 import lightbulbMultipleOutline from '@mdi/svg/svg/lightbulb-multiple-outline.svg' with { loader: 'text' };
 import lightbulbOutline from '@mdi/svg/svg/lightbulb-outline.svg' with { loader: 'text' };
-import mapMarkerOutline from '@mdi/svg/svg/map-marker-outline.svg' with { loader: 'text' };
-import plus from '@mdi/svg/svg/plus.svg' with { loader: 'text' };
 import powerPlugOutline from '@mdi/svg/svg/power-plug-outline.svg' with { loader: 'text' };
-import power from '@mdi/svg/svg/power.svg' with { loader: 'text' };
 import radiator from '@mdi/svg/svg/radiator.svg' with { loader: 'text' };
 import snowflake from '@mdi/svg/svg/snowflake.svg' with { loader: 'text' };
 import starFourPointsOutline from '@mdi/svg/svg/star-four-points-outline.svg' with { loader: 'text' };
@@ -48,10 +44,6 @@ import snow from './drawings/weather-snow.svg' with { loader: 'text' };
 import sunny from './drawings/weather-sunny.svg' with { loader: 'text' };
 
 addPictures({
-  icon_add: plus,
-  icon_arrow_down: chevronDown,
-  icon_location: mapMarkerOutline,
-  icon_power: power,
   virtual_home: virtualHome,
 
   // The add menu and the list of homes

@@ -18,6 +18,7 @@ import { Phone } from '../../platform/phone';
 import { CommonService } from '../../services/common.service';
 import { DeviceService } from '../../services/device/device.service';
 import { PictureComponent } from '../../ui/picture/picture.component';
+import './pictures';
 
 /** So long the voice button takes no second tap. */
 const VOICE_LOCK = 2000;
