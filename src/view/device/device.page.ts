@@ -22,6 +22,7 @@ import { QuickControl } from '../../services/dashboard/quick-control';
 import { SceneActions } from '../../services/dashboard/scene-actions';
 import type { StripScene } from '../../services/dashboard/scene-strip';
 import { RoomService } from '../../services/rooms/room.service';
+import { MenuComponent } from '../../ui/menu/menu.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
@@ -42,6 +43,7 @@ type AddEntry = (typeof ADD_ENTRIES)[keyof typeof ADD_ENTRIES];
   imports: [
     CardSlidesComponent,
     IonSpinner,
+    MenuComponent,
     NgTemplateOutlet,
     NothingComponent,
     PictureComponent,
@@ -53,7 +55,7 @@ type AddEntry = (typeof ADD_ENTRIES)[keyof typeof ADD_ENTRIES];
   providers: dashboardServices,
   templateUrl: './device.page.html',
   styleUrl: './device.page.scss',
-  host: { class: 'cooling', '(document:click)': 'closeMenus()' },
+  host: { class: 'cooling' },
 })
 export class DevicePage extends BaseComponent {
   protected readonly store = inject(HomeStore);

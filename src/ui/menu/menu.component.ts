@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+
+/**
+ * Hangs from the button that opened it, without a shade. Its entries are buttons of the class `row`. Any tap asks to
+ * close it, one on its entries too; the page takes it away.
+ */
+@Component({
+  selector: 'app-menu',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ng-content />`,
+  styleUrl: './menu.component.scss',
+  host: { '(document:click)': 'closed.emit()', '(document:keydown.escape)': 'closed.emit()' },
+})
+export class MenuComponent {
+  readonly closed = output<void>();
+}
