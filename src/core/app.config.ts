@@ -17,6 +17,7 @@ export const appConfig: ApplicationConfig = {
     provideIonicAngular({
       useSetInputAPI: true,
       mode: phoneKind() === 'ios' ? 'ios' : 'md',
+      animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
       // The app decides what the back key does, see `BackKey`.
       hardwareBackButton: true,
     }),

@@ -11,6 +11,7 @@ export class AppVersion {
 
   /** What the phone cannot tell stays as an earlier run left it. */
   async store(): Promise<void> {
+    if (this.phone.kind === 'browser') return;
     try {
       this.storage.set('versionCode', await this.read());
     } catch {
