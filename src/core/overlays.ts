@@ -1,5 +1,6 @@
 import { Injectable, Injector, type InputSignal, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { fromRight } from './from-right';
 
 type InputsOf<T> = {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -96,6 +97,7 @@ export class Overlays {
       componentProps: inputs as Record<string, unknown>,
       cssClass: look,
       backdropDismiss: closesBeside,
+      ...(look === 'page-from-right' ? fromRight : {}),
       injector: Injector.create({
         providers: [{ provide: Overlay, useValue: overlay }],
         parent: this.injector,
