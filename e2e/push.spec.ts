@@ -16,7 +16,7 @@ test.beforeEach(({ app, page }) =>
   }),
 );
 
-test('a message names the home that it is about, and is kept', async ({ app, page }) => {
+test('a message names the home that it is about, and is kept', async ({ app, cloud, page }) => {
   const homeName = await app.stored('1006');
   const message = { msgType: '3', msg: 'AA有新管理员', msgEn: 'AA has a new administrator' };
   await receive(page, { ...message, homeId: 1006 });
@@ -26,11 +26,12 @@ test('a message names the home that it is about, and is kept', async ({ app, pag
   await dialog(page).getByRole('button', { name: 'OK' }).click();
   await expect(dialog(page)).toHaveCount(0);
 
-  // Nobody could tell which home this is.
+  // Nobody could tell which home this is; the dashboard looks all the same.
+  cloud.requests.length = 0;
   await receive(page, { ...message, homeId: 99 });
   await expect.poll(() => kept(app)).toHaveLength(2);
   expect((await kept(app))[0].msg).toBe('AA has a new administrator');
-  await page.clock.runFor(1000);
+  await expect.poll(() => cloud.sent('GET', '/api/apphome/homes/1006')).not.toEqual([]);
   await expect(dialog(page)).toHaveCount(0);
 });
 

@@ -26,7 +26,7 @@ test('the last user is signed in again once the service answers, and the service
   await signInButton(page).click();
   await expect(homeTab(page)).toBeVisible();
   const form = await app.stored('userLogin');
-  await page.evaluate(() => {
+  await page.addInitScript(() => {
     localStorage.setItem('iuList', '["of the last session"]');
     localStorage.setItem('plcList', '["of the last session"]');
   });
@@ -75,4 +75,23 @@ test('a service that does not answer is left alone for this run', async ({ app, 
   await page.clock.runFor(60_000);
   expect(cloud.sent('GET', '/api/v')).toHaveLength(2);
   expect(cloud.sent('GET', '/login')).toEqual([]);
+});
+
+test('a phone that keeps its position to itself ends the reminder, and nothing else of the profile', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const { user } = cloud.state.accounts[0];
+  user.leaveMode = '1';
+  const profile = `/api/appuser/users/${user.userId}`;
+  cloud.answer(`PUT ${profile}`, { delay: 1500 });
+  await app.signIn(user.phoneNo, { phone: 'android', phoneIs: { location: 'Denied' } });
+  await expect.poll(() => cloud.sent('PUT', profile).map(({ body }) => body)).toEqual([{ leaveMode: '0' }]);
+
+  await expect.poll(() => app.stored('userinfo')).toMatchObject({ leaveMode: '1' });
+  const changed = { ...((await app.stored('userinfo')) as object), userName: '新名字' };
+  await page.evaluate((value) => localStorage.setItem('userinfo', JSON.stringify(value)), changed);
+  await expect.poll(() => app.stored('userinfo')).toEqual({ ...changed, leaveMode: '0' });
+  expect(await app.stored('logininfo')).toMatchObject({ user: { leaveMode: '0' } });
 });
