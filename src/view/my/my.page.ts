@@ -19,6 +19,13 @@ import { PageHeaderComponent } from '../../ui/page-header/page-header.component'
       </button>
     </main>
   `,
+  styles: `
+    p {
+      margin: var(--space-groups) 0;
+      color: var(--text-quiet);
+      text-align: center;
+    }
+  `,
 })
 export class MyPage extends BaseComponent {
   protected readonly isShowModel = StaticVariable.isShowModel;
