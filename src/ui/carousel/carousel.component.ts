@@ -147,7 +147,9 @@ export class CarouselComponent {
   /** A tap on a slide chooses it. */
   private pointAt(target: Node): void {
     const index = this.elements().findIndex((element) => element.contains(target));
-    if (this.movable() && index >= 0 && index !== this.shown()) this.moveForUser(index);
+    // A screen reader brings a slide into sight before its user taps it.
+    const isChosen = index === this.shown() && index === this.active();
+    if (this.movable() && index >= 0 && !isChosen) this.moveForUser(index);
   }
 
   /** A touch that moved nothing leaves no event behind, yet the page may have asked for another slide meanwhile. */
