@@ -12,11 +12,13 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [IonSpinner, TranslatePipe],
   host: { role: 'status' },
   template: `
-    <ion-spinner aria-hidden="true" />
-    <p>{{ 'CONTROL.COMMAND_EXECUTING' | translate }}</p>
+    <div>
+      <ion-spinner aria-hidden="true" />
+      <p>{{ 'CONTROL.COMMAND_EXECUTING' | translate }}</p>
+    </div>
   `,
   styles: `
-    :host {
+    div {
       display: grid;
       justify-items: center;
       gap: var(--space-edge);

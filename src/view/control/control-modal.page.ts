@@ -14,18 +14,20 @@ const TITLES: Record<string, string> = { clean: '自清洁中...', gwsj: '高温
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, TranslatePipe],
   template: `
-    <button
-      type="button"
-      class="icon-button cross"
-      [attr.aria-label]="'NAMES.CLOSE' | translate"
-      (click)="overlay.close('close')"
-    >
-      <app-picture name="icon_close" />
-    </button>
-    <div class="mark"><app-picture name="icon_additional_clean_self" /></div>
-    <h2>{{ title() }}</h2>
-    <p>大约需要30min</p>
-    <button type="button" class="button stop" (click)="overlay.close('stop')">终止</button>
+    <div class="box">
+      <button
+        type="button"
+        class="icon-button cross"
+        [attr.aria-label]="'NAMES.CLOSE' | translate"
+        (click)="overlay.close('close')"
+      >
+        <app-picture name="icon_close" />
+      </button>
+      <div class="mark"><app-picture name="icon_additional_clean_self" /></div>
+      <h2>{{ title() }}</h2>
+      <p>大约需要30min</p>
+      <button type="button" class="button stop" (click)="overlay.close('stop')">终止</button>
+    </div>
   `,
   styleUrl: './unit-dialog.scss',
 })
