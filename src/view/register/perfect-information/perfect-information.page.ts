@@ -3,7 +3,6 @@ import account from '@mdi/svg/svg/account.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Overlays } from '../../../core/overlays';
-import { pages } from '../../../core/pages';
 import type { LoginResult } from '../../../core/records/session';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/http.service';
@@ -14,6 +13,7 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { addPictures } from '../../../ui/picture/pictures';
+import { showPageOver } from '../../../ui/stack-overlay/stack-overlay.component';
 
 addPictures({ head: account });
 
@@ -45,8 +45,8 @@ export class PerfectInformationPage extends BaseComponent {
     this.subscribe('avatarIsChange', () => this.headImg.set(this.storageService.get<string>('userAvatar')));
   }
 
-  protected async selectAvatar(): Promise<void> {
-    this.overlays.show(await pages.ChoosePhotoPage(), { look: 'sheet' });
+  protected selectAvatar(): void {
+    showPageOver(this.overlays, 'ChoosePhotoPage');
   }
 
   protected async upload(): Promise<void> {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { TranslatePipe } from '@ngx-translate/core';
 import { StaticVariable } from '../../../core/static-variable';
 import { Phone } from '../../../platform/phone';
+import { SoftKeyboard } from '../../../platform/soft-keyboard';
 import { WeChat } from '../../../platform/we-chat';
 import { IdentityRoad } from '../../../services/session/identity-road';
 import { IdentityButtonComponent } from '../../../ui/identity-button/identity-button.component';
@@ -37,6 +38,7 @@ import { RegisteringPage } from '../form/registering-page';
 })
 export class RegisterPage extends RegisteringPage {
   private readonly phone = inject(Phone);
+  private readonly softKeyboard = inject(SoftKeyboard);
   private readonly weChat = inject(WeChat);
   private readonly identityRoad = inject(IdentityRoad);
   protected readonly form = new RegistrationForm();
@@ -50,6 +52,11 @@ export class RegisterPage extends RegisteringPage {
 
   protected toLoginPage(): void {
     StaticVariable.isShowModel = false;
+  }
+
+  /** On iOS the keyboard makes way for whoever moves the page, but not for whoever moves the cursor. */
+  protected closeKeyboard({ target }: Event): void {
+    if (this.phone.isIos && !(target instanceof HTMLInputElement)) void this.softKeyboard.close();
   }
 
   protected async getCode(): Promise<void> {

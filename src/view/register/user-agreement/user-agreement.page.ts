@@ -5,6 +5,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { StorageService } from '../../../services/storage.service';
 import { UsagePolicy } from '../../../services/session/usage-policy';
 import { MarkupComponent } from '../../../ui/markup/markup.component';
+import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
 /** The forms that may be sent only after the terms were opened from them. */
@@ -14,7 +15,7 @@ export type AgreementForm = 'register' | 'WeixinValidatePhonePage';
 @Component({
   selector: 'page-user-agreement',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [IonSpinner, MarkupComponent, PictureComponent, TranslatePipe],
+  imports: [IonSpinner, MarkupComponent, NothingComponent, PictureComponent, TranslatePipe],
   templateUrl: './user-agreement.page.html',
   styleUrl: './user-agreement.page.scss',
 })
@@ -42,7 +43,7 @@ export class UserAgreementPage extends BaseComponent implements OnInit {
       if (code !== '200' && code !== '201') return await this.closePage();
       this.content.set(this.usagePolicy.stored?.content);
     } catch {
-      // The user has been told; the page stays empty.
+      // The user has been told.
     } finally {
       this.isLoading.set(false);
     }
