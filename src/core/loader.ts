@@ -1,4 +1,4 @@
-import { DestroyRef, Injector, inject } from '@angular/core';
+import { DestroyRef, ElementRef, Injector, inject } from '@angular/core';
 
 /** Long enough for every request; the last way out when a page forgot to hide its indicator. */
 const LONGEST = 30000;
@@ -7,6 +7,7 @@ const LONGEST = 30000;
 export class Loader {
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private readonly limits = new Set<ReturnType<typeof setTimeout>>();
   private shown?: Promise<{ dismiss(): Promise<boolean> } | undefined>;
 
@@ -20,6 +21,8 @@ export class Loader {
   show(text?: string, longest = LONGEST): void {
     if (this.shown) return;
     this.shown = this.present(text);
+    // The indicator needs a moment to cover the page; a second tap is faster.
+    if (this.page) this.page.inert = true;
     // The limit of an indicator that is long gone also ends a later one.
     const limit = setTimeout(() => {
       this.limits.delete(limit);
@@ -31,6 +34,7 @@ export class Loader {
   hide(): void {
     void this.shown?.then((indicator) => indicator?.dismiss());
     this.shown = undefined;
+    if (this.page) this.page.inert = false;
   }
 
   private async present(message?: string) {
