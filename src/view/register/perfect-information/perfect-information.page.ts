@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import account from '@mdi/svg/svg/account.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { Overlays } from '../../../core/overlays';
+import { PageOverlays } from '../../../core/page-overlays';
 import type { LoginResult } from '../../../core/records/session';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/http.service';
@@ -13,7 +13,6 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { addPictures } from '../../../ui/picture/pictures';
-import { showPageOver } from '../../../ui/stack-overlay/stack-overlay.component';
 
 addPictures({ head: account });
 
@@ -26,7 +25,7 @@ addPictures({ head: account });
   styleUrl: './perfect-information.page.scss',
 })
 export class PerfectInformationPage extends BaseComponent {
-  private readonly overlays = inject(Overlays);
+  private readonly overlays = inject(PageOverlays);
   private readonly storageService = inject(StorageService);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -46,7 +45,7 @@ export class PerfectInformationPage extends BaseComponent {
   }
 
   protected selectAvatar(): void {
-    showPageOver(this.overlays, 'ChoosePhotoPage');
+    this.overlays.show('ChoosePhotoPage');
   }
 
   protected async upload(): Promise<void> {

@@ -104,7 +104,8 @@ export class WeixinValidatePhonePage extends RegisteringPage {
       return;
     }
     this.commonService.showToast(reply?.message);
-    if (reply?.code === '201' && (await this.wantsToBind())) await this.getBindCode(phoneNo);
+    if (reply?.code !== '201' || this.destroyRef.destroyed) return;
+    if (await this.wantsToBind()) await this.getBindCode(phoneNo);
   }
 
   protected async next(): Promise<void> {
@@ -134,7 +135,7 @@ export class WeixinValidatePhonePage extends RegisteringPage {
       verifyCode: form.verifyCode(),
       ...this.identity(),
     });
-    if (!reply || !this.isOnTop) return;
+    if (!reply || this.destroyRef.destroyed) return;
     const answer = reply.code === '200' ? this.kind().bound : REFUSALS[reply.code];
     if (answer) this.commonService.showToast(this.text(answer));
     if (reply.code !== '200') return;
