@@ -10,6 +10,11 @@ import { KeyboardRoom } from '../platform/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { TextFiles } from './text-files';
 
+/** A start in another language than the one before would show. Whatever else is set is found out later. */
+function lastLanguage(): string {
+  return localStorage.getItem('translate') === '"en_US"' ? 'en_US' : 'zh_CN';
+}
+
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
@@ -23,7 +28,7 @@ export const appConfig: ApplicationConfig = {
     }),
     provideTranslateService({
       loader: provideTranslateLoader(TextFiles),
-      lang: 'zh_CN',
+      lang: lastLanguage(),
       fallbackLang: 'zh_CN',
     }),
   ],

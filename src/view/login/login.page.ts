@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
+import { SoftKeyboard } from '../../platform/soft-keyboard';
 import { Splash } from '../../platform/splash';
 import { WeChat } from '../../platform/we-chat';
 import { CommonService } from '../../services/common.service';
@@ -49,11 +51,16 @@ export class LoginPage extends BaseComponent {
   private readonly offers = inject(SignInOffers);
   private readonly identityRoad = inject(IdentityRoad);
   private readonly demonstration = inject(Demonstration);
+  private readonly signInButton = viewChild.required<ElementRef<HTMLElement>>('signInButton');
   private stopListening = () => {};
 
   constructor() {
     super();
     StaticVariable.isShowModel = false;
+    // On a short phone the keyboard would otherwise hide what comes after the password.
+    inject(SoftKeyboard)
+      .shown.pipe(takeUntilDestroyed())
+      .subscribe(() => this.signInButton().nativeElement.scrollIntoView({ block: 'nearest' }));
     if (!this.storedLogins.read()) this.timers.after(1000, () => void this.splash.hide());
   }
 
