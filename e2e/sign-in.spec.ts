@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { Cloud } from '../cloud/server.ts';
 import { expect, test } from './app.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号' });
@@ -11,6 +12,10 @@ async function signIn(page: Page, phoneNo: string, password = 'abc123') {
   await passwordField(page).fill(password);
   await signInButton(page).click();
 }
+
+/** Keeps the dashboard from changing what the sign-in has stored. */
+const holdHomesBack = (cloud: Cloud) =>
+  cloud.answer('GET /api/apphome/*', { delay: 20_000, times: Infinity });
 
 /** Everything that scripts and people can read on the phone without a key. */
 async function readable(page: Page): Promise<string> {
@@ -45,6 +50,7 @@ test('the first sign-in sets the session up, and the next start signs in by itse
     data: { user: { ...account.user, token: 'T1', defaultHomeId: '' }, homeList },
   });
 
+  holdHomesBack(cloud);
   await app.start({ phone: 'android' });
   await phoneField(page).fill('13800138000');
   await passwordField(page).fill(password);
@@ -112,6 +118,7 @@ test.describe('a start with a stored sign-in', () => {
 
   test('signs in once and leaves the form as it was, without its password', async ({ app, cloud, page }) => {
     await page.clock.install();
+    holdHomesBack(cloud);
     await app.start({ phone: 'android', stored });
     await expect(homeTab(page)).toBeVisible();
     const probes = cloud.sent('GET', '/api/v').slice(0, 2);
@@ -178,6 +185,8 @@ test('logging out ends the session, and the next start stays on the sign-in page
   cloud,
   page,
 }) => {
+  // Nothing that the dashboard would have to tell.
+  cloud.state.offlineGateways = [];
   await app.start({ phone: 'ios' });
   await page.getByRole('checkbox', { name: '记住密码' }).click();
   await signIn(page, '13800138000');
