@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import type { Cloud } from '../cloud/server.ts';
 import { expect, test } from './app.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号' });
@@ -13,9 +12,10 @@ async function signIn(page: Page, phoneNo: string, password = 'abc123') {
   await signInButton(page).click();
 }
 
-/** Keeps the dashboard from changing what the sign-in has stored. */
-const holdHomesBack = (cloud: Cloud) =>
-  cloud.answer('GET /api/apphome/*', { delay: 20_000, times: Infinity });
+test.beforeEach(({ cloud }) => {
+  // Nothing lies over the home that these journeys lead to.
+  cloud.state.offlineGateways = [];
+});
 
 /** Everything that scripts and people can read on the phone without a key. */
 async function readable(page: Page): Promise<string> {
@@ -38,19 +38,13 @@ test('the first sign-in sets the session up, and the next start signs in by itse
   const console: string[] = [];
   page.on('console', (line) => console.push(line.text()));
   const account = cloud.state.accounts[0];
-  account.password = password;
-  account.user.language = 'en_US';
   const { userId } = account.user;
-  cloud.state.sessions['T1'] = userId;
-  const homeList = [
-    { homeId: 12, homeName: '甲' },
-    { homeId: 0, homeName: '乙' },
-  ];
-  cloud.answer('GET /login', {
-    data: { user: { ...account.user, token: 'T1', defaultHomeId: '' }, homeList },
-  });
+  Object.assign(account, { password });
+  Object.assign(account.user, { language: 'en_US', defaultHomeId: '' });
+  cloud.state.homes.length = 2;
+  Object.assign(cloud.state.homes[0], { homeId: 12, homeName: '甲' });
+  Object.assign(cloud.state.homes[1], { homeId: 0, homeName: '乙' });
 
-  holdHomesBack(cloud);
   await app.start({ phone: 'android' });
   await phoneField(page).fill('13800138000');
   await passwordField(page).fill(password);
@@ -118,7 +112,6 @@ test.describe('a start with a stored sign-in', () => {
 
   test('signs in once and leaves the form as it was, without its password', async ({ app, cloud, page }) => {
     await page.clock.install();
-    holdHomesBack(cloud);
     await app.start({ phone: 'android', stored });
     await expect(homeTab(page)).toBeVisible();
     const probes = cloud.sent('GET', '/api/v').slice(0, 2);
@@ -185,8 +178,6 @@ test('logging out ends the session, and the next start stays on the sign-in page
   cloud,
   page,
 }) => {
-  // Nothing that the dashboard would have to tell.
-  cloud.state.offlineGateways = [];
   await app.start({ phone: 'ios' });
   await page.getByRole('checkbox', { name: '记住密码' }).click();
   await signIn(page, '13800138000');
