@@ -3,6 +3,8 @@ import { Injectable } from '@angular/core';
 /** Values that survive a restart, kept whole under fixed keys. Everyone who uses the phone shares them. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
+  private readonly texts = new WeakMap<object, string>();
+
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows what lies under its keys
   get<T = any>(key: string): T | null {
     const text = localStorage.getItem(key);
@@ -18,6 +20,19 @@ export class StorageService {
   /** An empty text, null and undefined are stored as they are and read as nothing. */
   set(key: string, value: unknown): void {
     localStorage.setItem(key, value ? JSON.stringify(value) : String(value));
+  }
+
+  /**
+   * For long lists of which little changes at a time: a record that was stored before is not put into words again,
+   * so it must not have changed since.
+   */
+  setRecords(key: string, records: readonly object[]): void {
+    const texts = records.map((record) => {
+      const text = this.texts.get(record) ?? JSON.stringify(record);
+      this.texts.set(record, text);
+      return text;
+    });
+    localStorage.setItem(key, `[${texts.join(',')}]`);
   }
 
   remove(...keys: string[]): void {

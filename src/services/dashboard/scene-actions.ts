@@ -187,7 +187,7 @@ export class SceneActions {
     if (scene.falseFlg || !scene.iuList?.length) {
       return this.pages.push('AutoSceneDetailPage', { smartScene: scene });
     }
-    if (await this.roomService.openBoxSmart(scene)) await this.loader.getData();
+    if (await this.roomService.openBoxSmart({ ...scene })) await this.loader.getData();
   }
 
   private text(key: string): string {

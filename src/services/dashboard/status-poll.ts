@@ -184,7 +184,7 @@ export class StatusPoll {
   save(key: StoredList, cards: readonly DeviceCard[]): void {
     if (this.stored.get(key) === cards) return;
     this.stored.set(key, cards);
-    this.storageService.set(key, cards);
+    this.storageService.setRecords(key, cards);
   }
 
   private remember(code: string, time: number | undefined): void {
