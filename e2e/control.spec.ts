@@ -196,3 +196,29 @@ test('the dial follows a finger and the keys of a slider', async ({ app, cloud, 
   await button(page, '确定').click();
   await expect.poll(() => changes(cloud)).toMatchObject([[{ temp: 29.5 }]]);
 });
+
+test('extra functions exclude each other, and lock what they decide themselves', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  given(cloud, '沙发区空调', { iu36: NONE });
+  await open(app, page, '沙发区空调');
+  await button(page, '更多功能').click();
+  await button(page, '静音').click();
+  await button(page, '节能').click();
+  await expect(button(page, '静音')).toHaveAttribute('aria-pressed', 'false');
+  await button(page, '升高').click();
+  await expect(page.getByText('节能设定中，温度不可更改')).toBeVisible();
+  await button(page, '确定').click();
+  await expect.poll(() => changes(cloud)).toEqual([[{ afCtrl: '1000000000000000' }]]);
+});
+
+test('a ventilation unit is told its mode and power, and nothing else', async ({ app, cloud, page }) => {
+  given(cloud, '全热新风机', { iu28Onoff: 1, iu29Mode: 2 });
+  await open(app, page, '全热新风机');
+  await mode(page, '普通换气').click();
+  await button(page, '开关').click();
+  await button(page, '确定').click();
+  await expect.poll(() => changes(cloud)).toEqual([[{ onoff: 0, mode: 1 }]]);
+});

@@ -15,7 +15,7 @@ import { fitTemperature, temperatureRange, temperatureStep } from '../unit/tempe
 import { isHeatExchanger } from '../unit/unit-state';
 import type { WindDirection } from '../unit/wind-direction-handler.service';
 import { Louvres, type PlacedDirection } from './louvres';
-import { type Outcome, UnitControl, isWarm } from './unit-control';
+import { type Outcome, UnitControl, needsHeating } from './unit-control';
 
 /** The settings of the motion sensor. */
 export type MotionSettings = Pick<IuControlJson, 'iu37Bit1Rg' | 'iu37Bit78'>;
@@ -110,8 +110,9 @@ export class IndoorUnitControl extends UnitControl {
   override onOffSwitch(): void {
     if (this.faultFlag()) return;
     super.onOffSwitch();
-    if (!this.isOn())
+    if (!this.isOn()) {
       this.functions.set(this.checkExtraFunctionService.shutdownCancelFunction(this.functions()));
+    }
     this.valueIsChange = true;
   }
 
@@ -130,7 +131,7 @@ export class IndoorUnitControl extends UnitControl {
   /** Whether the mode could be chosen. A unit that only cools says why not. */
   switchModel(index: number): boolean {
     const { modeId } = this.modeArray()[index];
-    if (this.limits().isSingleCold && isWarm(modeId)) {
+    if (this.limits().isSingleCold && needsHeating(modeId)) {
       this.tell('MODE_IS_SINGLE_COLD');
       return false;
     }
@@ -207,7 +208,6 @@ export class IndoorUnitControl extends UnitControl {
   // Extra functions
 
   toggleFunction({ additionalId, isSelected, enable }: ExtraFunction): void {
-    if (this.faultFlag()) return;
     if (enable) this.select(additionalId, !isSelected);
     else this.tell('EXFUNCUNENABLE');
   }
@@ -282,6 +282,6 @@ export class IndoorUnitControl extends UnitControl {
   }
 }
 
-function isMotionOn({ iu37Bit1Rg, iu37Bit78 = '00' }: MotionSettings): boolean {
-  return iu37Bit1Rg === 1 || iu37Bit78 !== '00';
+function isMotionOn({ iu37Bit1Rg, iu37Bit78 }: MotionSettings): boolean {
+  return iu37Bit1Rg === 1 || iu37Bit78 === '01' || iu37Bit78 === '10';
 }

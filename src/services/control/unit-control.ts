@@ -224,7 +224,7 @@ export abstract class UnitControl {
 }
 
 /** The modes that a unit which only cools does not have. */
-export function isWarm(mode: number): boolean {
+export function needsHeating(mode: number): boolean {
   return mode === MODE_CODE.MODE_AUTO || mode === MODE_CODE.MODE_HOT;
 }
 

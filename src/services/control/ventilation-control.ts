@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { MODE_CODE } from '../../core/codes/device-dictionary';
 import { DeviceModeHandlerService } from '../unit/device-mode-handler.service';
-import { UnitControl, isWarm } from './unit-control';
+import { UnitControl, needsHeating } from './unit-control';
 
 /** A full-heat ventilation unit: power, ventilation mode and fan speed. */
 @Injectable()
@@ -15,7 +15,7 @@ export class VentilationControl extends UnitControl {
   /** Whether a finger may choose this mode. The numbers that mean auto and heat elsewhere count here as well. */
   mayChoose(index: number): boolean {
     const isRefused =
-      this.limits().isSingleCold && !this.faultFlag() && isWarm(this.modeArray()[index].modeId);
+      this.limits().isSingleCold && !this.faultFlag() && needsHeating(this.modeArray()[index].modeId);
     if (isRefused) this.tell('MODE_IS_SINGLE_COLD');
     return !isRefused;
   }

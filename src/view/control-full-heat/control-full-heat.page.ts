@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CommandDialogs } from '../../services/control/command-dialogs';
 import { VentilationControl } from '../../services/control/ventilation-control';
 import { HomeCreation } from '../../services/dashboard/home-creation';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
@@ -24,7 +25,7 @@ import './pictures';
     UnitLightComponent,
     UnitWheelComponent,
   ],
-  providers: [HomeCreation, VentilationControl],
+  providers: [CommandDialogs, HomeCreation, VentilationControl],
   templateUrl: './control-full-heat.page.html',
   styleUrls: ['../control/unit-page.scss', '../control/switches.scss'],
   host: { '[class]': 'light()' },

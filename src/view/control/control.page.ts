@@ -10,12 +10,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
 import { sameId } from '../../core/ids';
 import { type Overlay, Overlays } from '../../core/overlays';
+import { CommandDialogs } from '../../services/control/command-dialogs';
 import { IndoorUnitControl, type MotionSettings } from '../../services/control/indoor-unit-control';
 import { Louvres } from '../../services/control/louvres';
 import { HomeCreation } from '../../services/dashboard/home-creation';
 import { DeviceService } from '../../services/device/device.service';
 import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
-import { ExecutiveOrderModalPage } from '../../ui/executive-order/executive-order-modal.page';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { ControlModalPage, type CycleAnswer } from './control-modal.page';
@@ -26,6 +26,8 @@ import { UnitFooterComponent } from './unit-footer.component';
 import { UnitLightComponent } from './unit-light.component';
 import { UnitPage } from './unit-page';
 import { UnitWheelComponent } from './unit-wheel.component';
+
+const HEATING_MODES: number[] = [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT];
 
 /** The page of one indoor unit or heat exchanger. */
 @Component({
@@ -41,7 +43,7 @@ import { UnitWheelComponent } from './unit-wheel.component';
     UnitLightComponent,
     UnitWheelComponent,
   ],
-  providers: [HomeCreation, IndoorUnitControl, Louvres],
+  providers: [CommandDialogs, HomeCreation, IndoorUnitControl, Louvres],
   templateUrl: './control.page.html',
   styleUrls: ['./unit-page.scss', './control.page.scss', './switches.scss', './tiles.scss'],
   host: { '[class]': 'light()' },
@@ -52,8 +54,7 @@ export class ControlPage extends UnitPage {
   private readonly overlays = inject(Overlays);
   private readonly deviceService = inject(DeviceService);
 
-  protected override readonly isWarm = () =>
-    [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT].includes(this.control.mode() as never);
+  protected override readonly isHeating = () => HEATING_MODES.includes(this.control.mode());
 
   /** Some units have a page without temperature and louvres. */
   private readonly isCompact = computed(() => !!this.control.iuData().isTotalHeat);
@@ -81,12 +82,12 @@ export class ControlPage extends UnitPage {
 
   /** What a filter reset came to is told only on the page itself. */
   private toastFlag = false;
-  private executing?: Overlay;
   private cycle?: Overlay<CycleAnswer>;
   private readonly further = viewChild<ElementRef<HTMLElement>>('further');
 
   override async ngOnInit(): Promise<void> {
     await super.ngOnInit();
+    if (!this.isOpen()) return;
     if (this.control.isCleaning) void this.runControlModal();
     this.remindOfFilter();
   }
@@ -113,6 +114,7 @@ export class ControlPage extends UnitPage {
   // Extra functions
 
   protected additionalChange(entry: ExtraFunction): void {
+    if (this.control.faultFlag()) return;
     const { additionalId, enable } = entry;
     if (additionalId === ADDITIONAL_CODE.ADDITIONAL_HUMAN_FEELING2 && enable) {
       void this.runControlPeopleFeelModal();
@@ -161,7 +163,7 @@ export class ControlPage extends UnitPage {
 
   private remindOfFilter(): void {
     const isDirty = sameId(this.control.iuData().iu34Status4, 1);
-    if (this.toastFlag && this.isOpen() && isDirty) void this.strainerCleaning();
+    if (this.isOpen() && this.toastFlag && isDirty) void this.strainerCleaning();
   }
 
   private async strainerCleaning(): Promise<void> {
@@ -178,30 +180,22 @@ export class ControlPage extends UnitPage {
   }
 
   private async resetFilter(): Promise<void> {
-    this.runModal();
+    this.commandDialogs.runModal();
     if (this.control.isTrial) {
       return this.timers.after(2000, () => {
-        this.runModalClose();
-        this.runSucceed();
+        this.commandDialogs.runModalClose();
+        this.commandDialogs.runSucceed();
       });
     }
     const reply = await this.control.resetFilter().catch(() => undefined);
-    this.runModalClose();
-    if (!reply) return this.runError();
+    this.commandDialogs.runModalClose();
+    if (!reply) return this.commandDialogs.runError();
     if (reply.code !== '200') return this.commonService.showToast(reply.message);
     this.deviceService.getControlResult(
       reply,
-      () => this.toastFlag && this.runSucceed(),
-      (result) => this.toastFlag && this.runError(result),
+      () => this.toastFlag && this.commandDialogs.runSucceed(),
+      (result) => this.toastFlag && this.commandDialogs.runError(result),
       (text) => this.toastFlag && this.commonService.showToast(text),
     );
-  }
-
-  private runModal(): void {
-    this.executing = this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' });
-  }
-
-  private runModalClose(): void {
-    void this.executing?.close();
   }
 }

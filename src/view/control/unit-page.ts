@@ -6,9 +6,9 @@ import type { HomeDetail } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../../services/common.service';
+import { CommandDialogs } from '../../services/control/command-dialogs';
 import type { Outcome, UnitControl } from '../../services/control/unit-control';
 import { HomeCreation } from '../../services/dashboard/home-creation';
-import type { Refused } from '../../services/device/command-result';
 import { HttpService } from '../../services/http.service';
 import { StorageService } from '../../services/storage.service';
 import './pictures';
@@ -27,6 +27,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   readonly homeDetail = input<HomeDetail>();
 
   protected abstract readonly control: UnitControl;
+  protected readonly commandDialogs = inject(CommandDialogs);
   protected readonly commonService = inject(CommonService);
   private readonly httpService = inject(HttpService);
   private readonly storageService = inject(StorageService);
@@ -39,9 +40,9 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   protected readonly light = computed(() => {
     if (this.control.faultFlag()) return 'fault';
     if (!this.control.isOn()) return 'off';
-    return this.isWarm() ? 'heating' : 'cooling';
+    return this.isHeating() ? 'heating' : 'cooling';
   });
-  protected readonly isWarm = () => false;
+  protected readonly isHeating = () => false;
 
   protected readonly winds = computed(() =>
     this.control.windArray().map(({ windId, windName, imgIndex }) => ({
@@ -76,7 +77,9 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     if (!sample) return false;
     this.control.open({ ...params, ...sample });
     const hasState = isPresent(this.control.iuData().iu28Onoff);
-    return hasState || !!(await this.whileLoading(this.control.complete()));
+    if (hasState || (await this.whileLoading(this.control.complete()))) return true;
+    void this.closePage();
+    return false;
   }
 
   private async readSample(): Promise<ControlPageParams> {
@@ -97,22 +100,9 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   }
 
   protected tellOutcome(outcome: Outcome): void {
-    if (outcome === 'sent') this.runSucceed();
-    else if (outcome === 'unanswered') this.runError();
+    if (outcome === 'sent') this.commandDialogs.runSucceed();
+    else if (outcome === 'unanswered') this.commandDialogs.runError();
     else if (outcome) this.commonService.showToast(outcome.refusal);
-  }
-
-  protected runSucceed(): void {
-    this.showNotice(this.text('CONTROL.COMMAND_SUCCESS'));
-  }
-
-  protected runError(result?: string | Refused): void {
-    const isTold = typeof result === 'object' && result.code === '220';
-    void this.showCustomConfirm({
-      title: this.text('CONTROL.COMMAND_FAIL'),
-      message: isTold ? result.message : this.text('COMMON.CHECK_NET'),
-      left: undefined,
-    });
   }
 
   // Other pages
