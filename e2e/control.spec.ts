@@ -40,10 +40,7 @@ function given(
 
 async function open(app: App, page: Page, name: string): Promise<void> {
   await page.clock.install();
-  await app.start();
-  await page.getByLabel('请输入手机号').fill('13800138000');
-  await page.getByLabel('请输入密码').fill('abc123');
-  await button(page, '登录').click();
+  await app.signIn();
   await button(page, name).click();
   // The page has come in once the dashboard is out of sight.
   await expect(button(page, name)).toBeHidden();
