@@ -46,7 +46,7 @@ export class AutoSignIn {
     if (!reply) return;
 
     if (reply.code === '200') {
-      await this.setup.run('passwordAtStart', reply.data);
+      this.setup.run('passwordAtStart', reply.data);
       await this.offers.present('start', reply.data);
     } else if (reply.code === '203') {
       await this.dialogs.alert(reply.message);

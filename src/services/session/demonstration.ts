@@ -24,7 +24,11 @@ export class Demonstration {
     StaticVariable.isShowModel = true;
     const reply = (await this.http.httpGet(this.urls.getUrl('LOGIN')).catch(() => undefined)) as
       Reply | undefined;
-    if (reply?.code !== '200' || !isNewest()) return;
+    if (!isNewest()) return;
+    if (reply?.code !== '200') {
+      StaticVariable.isShowModel = false;
+      return;
+    }
     this.setup.runDemonstration(reply.data, reply.homeList);
     await this.shell.enterShell();
   }

@@ -126,7 +126,7 @@ export class IdentityRoad {
     const way = PLACES[place][kind];
     if (!way) return;
     this.tell(TEXTS[kind].success);
-    await this.setup.run(way.road, result, form);
+    this.setup.run(way.road, result, form);
     const next: Record<Next, () => Promise<void>> = {
       offers: () => this.offers.present('identity', result),
       offersAtStart: () => this.offers.present('start', result),

@@ -53,7 +53,7 @@ export class LogOut {
   async exit(reason: LogOutReason = 'wish'): Promise<void> {
     if (StaticVariable.isShowModel && reason === 'wish') return this.leaveDemonstration();
     if (reason === 'credentialChange') this.loader.show();
-    else await this.storedLogins.stopAutoLogin();
+    else this.storedLogins.stopAutoLogin();
 
     const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
     const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
@@ -63,7 +63,7 @@ export class LogOut {
     this.storage.remove(...SESSION_KEYS);
     if (reason === 'credentialChange') {
       this.storage.remove('message');
-      await this.storedLogins.remove();
+      this.storedLogins.remove();
     }
     this.deviceService.clearStatusTimer();
     this.deviceService.stopLeaveMode();

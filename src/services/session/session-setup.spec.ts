@@ -32,8 +32,9 @@ describe('SessionSetup', () => {
     localStorage.setItem('userLogin', JSON.stringify(before));
     for (const cache of ['iuList', 'plcList']) localStorage.setItem(cache, '[1]');
     StaticVariable.POP_TO_LOGIN = true;
-    await TestBed.inject(SessionSetup).run(road, loginResult, form);
+    TestBed.inject(SessionSetup).run(road, loginResult, form);
 
+    await settle();
     expect(fixture.stored('userLogin')).toEqual(userLogin);
     expect(fixture.secret).toBe(secret);
     expect(fixture.stored('loginType')).toBe(loginType);
@@ -43,7 +44,7 @@ describe('SessionSetup', () => {
   });
 
   it('marks a user who came by WeChat on a new phone as signed in', async () => {
-    await TestBed.inject(SessionSetup).run('weChatAtRegistration', loginResult);
+    TestBed.inject(SessionSetup).run('weChatAtRegistration', loginResult);
     const form = { mobileNum: '13800138000', pwd: '', isReme: false, autoLogin: false };
     expect(fixture.stored('userLogin')).toEqual(form);
   });
@@ -60,9 +61,10 @@ describe('SessionSetup', () => {
   ])('opens with %s', async (_, defaultHomeId, homeList, expected) => {
     localStorage.setItem('currentHomeId', '99');
     const user = { ...loginResult.user, defaultHomeId };
-    await TestBed.inject(SessionSetup).run('password', { user, homeList }, form);
+    TestBed.inject(SessionSetup).run('password', { user, homeList }, form);
     expect(StaticVariable.currentHomeId).toBe(expected);
     expect(fixture.stored('currentHomeId')).toBe(expected === '' ? null : expected);
+    await settle();
     expect(fixture.phone.tags).toEqual(homeList.map(({ homeId }) => String(homeId)));
   });
 
@@ -87,7 +89,7 @@ describe('SessionSetup', () => {
     ])('%s', async (_, road, result, phone, starts) => {
       Object.assign(fixture.phone, phone);
       localStorage.setItem('token', '"T1"');
-      await TestBed.inject(SessionSetup).run(road, result, form);
+      TestBed.inject(SessionSetup).run(road, result, form);
       expect(fixture.reminder.stopLeaveMode).toHaveBeenCalled();
       await TestBed.inject(Shell).enterShell();
       await settle();

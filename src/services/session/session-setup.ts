@@ -89,8 +89,8 @@ export class SessionSetup {
   private readonly events = inject(EventBus);
   private readonly shell = inject(Shell);
 
-  /** `form` is the page's own. Resolves when the next page may open. */
-  async run(road: SignInRoad, result: LoginResult, form?: SignInForm): Promise<void> {
+  /** `form` is the page's own. The next page may open at once. */
+  run(road: SignInRoad, result: LoginResult, form?: SignInForm): void {
     const options = ROADS[road];
     const { user, homeList = [] } = result;
     this.leaveLastSession();
@@ -115,7 +115,7 @@ export class SessionSetup {
       StaticVariable.deviceDiscoverLoadingTime = result.deviceDiscoverLoadingTime ?? '';
     }
     this.remind(options.reminder, result);
-    await this.keepForm(options, user.phoneNo, form);
+    this.keepForm(options, user.phoneNo, form);
   }
 
   /** The demonstration has a user and homes, but nothing of a real session. */
@@ -133,6 +133,7 @@ export class SessionSetup {
   private leaveLastSession(): void {
     StaticVariable.POP_TO_LOGIN = false;
     this.deviceService.stopLeaveMode();
+    this.shell.onceOpen(undefined);
   }
 
   /** The user's own choice, else the first home. */
@@ -144,11 +145,12 @@ export class SessionSetup {
     else this.storage.remove('currentHomeId');
   }
 
-  private async keepForm({ keeps }: SetupOptions, phoneNo: string, form?: SignInForm): Promise<void> {
-    if (keeps && form) return this.storedLogins.write(keeps(form));
-    // A stored form is the mark of a user who may get push messages.
-    if (!this.storedLogins.read()) {
-      await this.storedLogins.write({ mobileNum: phoneNo, isReme: false, autoLogin: false });
+  private keepForm({ keeps }: SetupOptions, phoneNo: string, form?: SignInForm): void {
+    if (keeps && form) {
+      this.storedLogins.write(keeps(form));
+    } else if (!this.storedLogins.read()) {
+      // A stored form is the mark of a user who may get push messages.
+      this.storedLogins.write({ mobileNum: phoneNo, isReme: false, autoLogin: false });
     }
   }
 

@@ -18,7 +18,7 @@ export class Shell {
   }
 
   /** Keeps what a new session has to do for the moment when its shell is there to hear of it. */
-  onceOpen(action: () => void): void {
+  onceOpen(action: (() => void) | undefined): void {
     this.waiting = action;
   }
 

@@ -11,7 +11,7 @@ const policy = { content: '<p>terms</p>', version: 3 };
 
 describe('SignInOffers', () => {
   let fixture: SessionFixture;
-  const setUp = vi.fn(async () => undefined);
+  const setUp = vi.fn();
 
   beforeEach(() => {
     fixture = new SessionFixture();

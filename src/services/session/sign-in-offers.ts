@@ -49,7 +49,7 @@ export class SignInOffers {
    * Resolves when the first question, or the shell, shows. `setUp` is the session set-up of a road on which it waits
    * for the answers.
    */
-  async present(road: OfferingRoad, result: LoginResult, setUp = async () => {}): Promise<void> {
+  async present(road: OfferingRoad, result: LoginResult, setUp = () => {}): Promise<void> {
     const isRenewed = sameId(result.policyFlg, 1);
     if (sameId(result.user.delFlg, 1)) {
       void this.offerToStay(() => (isRenewed ? this.offerPolicy(road, result, setUp) : this.enter(setUp)));
@@ -60,8 +60,8 @@ export class SignInOffers {
     if (road !== 'start' && sameId(result.activeServiceTip, 1)) void this.offerService(road);
   }
 
-  private async enter(setUp: () => Promise<void>): Promise<void> {
-    await setUp();
+  private async enter(setUp: () => void): Promise<void> {
+    setUp();
     await this.shell.enterShell();
   }
 
@@ -80,7 +80,7 @@ export class SignInOffers {
   private async offerPolicy(
     road: OfferingRoad,
     { user, policy }: LoginResult,
-    setUp: () => Promise<void>,
+    setUp: () => void,
   ): Promise<void> {
     const answer = await this.dialogs.ask({
       title: POLICY_TITLE[road],
@@ -94,7 +94,7 @@ export class SignInOffers {
     if (!(await this.isDone(this.http.httpPut(this.urls.getUrl('AMEND_USER', user), accepted)))) return;
     this.storage.set('userPolicy', policy);
     if (user.realName) return this.enter(setUp);
-    await setUp();
+    setUp();
     await this.navigation.root.push('PerfectInformationPage');
   }
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { SessionFixture } from '../../testing/session-fixture';
+import { SessionFixture, settle } from '../../testing/session-fixture';
 import { StoredLogins } from './stored-logins';
 
 describe('StoredLogins', () => {
@@ -30,15 +30,17 @@ describe('StoredLogins', () => {
     [{ isReme: true, pwd: '' }, { isReme: false, autoLogin: false }, undefined],
     [{ isReme: false, pwd: 'abc123' }, { isReme: false, autoLogin: false }, undefined],
   ])('after a log-out %o', async (form, left, secret) => {
-    await logins.write({ mobileNum: '13800138000', autoLogin: true, ...form });
-    await logins.stopAutoLogin();
+    logins.write({ mobileNum: '13800138000', autoLogin: true, ...form });
+    logins.stopAutoLogin();
+    await settle();
     expect(fixture.stored('userLogin')).toMatchObject(left);
     expect(fixture.secret).toBe(secret);
   });
 
   it('forgets the password together with the form', async () => {
-    await logins.write({ mobileNum: '13800138000', pwd: 'abc123', isReme: true });
-    await logins.remove();
+    logins.write({ mobileNum: '13800138000', pwd: 'abc123', isReme: true });
+    logins.remove();
+    await settle();
     expect([fixture.stored('userLogin'), fixture.secret]).toEqual([null, undefined]);
   });
 });

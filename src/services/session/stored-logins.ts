@@ -21,10 +21,12 @@ export class StoredLogins {
 
   /** What is stored; its `pwd` is always empty. */
   read(): StoredLogin | null {
-    const form = this.storage.get<SignInForm>(KEY);
-    // Earlier versions of the app kept the password here.
-    if (form?.pwd) void this.write(form);
-    return form && ({ ...form, pwd: '' } as StoredLogin);
+    const form = this.storage.get<SignInForm & { againPwd?: string }>(KEY);
+    if (!form) return null;
+    // Earlier versions of the app kept passwords here.
+    if (form.pwd || form.againPwd) this.write(form);
+    const { mobileNum, isReme = false, autoLogin } = form;
+    return { mobileNum, pwd: '', isReme, autoLogin };
   }
 
   /** The remembered password, or the empty text. */
@@ -34,32 +36,39 @@ export class StoredLogins {
     return (await this.protectedStorage.read()) ?? '';
   }
 
-  /** Stores the form. Its password is remembered when `isReme` is true; in every other case none is left. */
-  write({ mobileNum, pwd, isReme, autoLogin }: SignInForm): Promise<void> {
+  /**
+   * Stores the form. Its password is remembered when `isReme` is true; in every other case none is left. Nobody waits
+   * for the protected storage to do its part.
+   */
+  write({ mobileNum, pwd, isReme, autoLogin }: SignInForm): void {
     this.storage.set(KEY, { mobileNum, pwd: '', isReme, autoLogin });
-    return this.remember(isReme ? pwd : '');
+    this.remember(isReme ? pwd : '');
   }
 
   /** The next start will not sign in by itself. What the user wants remembered stays. */
-  async stopAutoLogin(): Promise<void> {
+  stopAutoLogin(): void {
     const form = this.read();
     if (!form) return;
     this.storage.set(KEY, { ...form, autoLogin: false });
-    const isReme = !!(await this.password());
-    this.storage.set(KEY, { ...form, autoLogin: false, isReme });
-    if (!isReme) await this.remember('');
+    if (form.isReme) void this.untickWithoutPassword();
+    else this.remember('');
   }
 
-  remove(): Promise<void> {
+  remove(): void {
     this.storage.remove(KEY);
-    return this.remember('');
+    this.remember('');
   }
 
-  private remember(password: string | undefined): Promise<void> {
-    const { changes, protectedStorage } = this;
-    this.changes = changes
+  private async untickWithoutPassword(): Promise<void> {
+    if (await this.password()) return;
+    const form = this.read();
+    if (form && !form.autoLogin) this.storage.set(KEY, { ...form, isReme: false });
+  }
+
+  private remember(password: string | undefined): void {
+    const { protectedStorage } = this;
+    this.changes = this.changes
       .then(() => (password ? protectedStorage.write(password) : protectedStorage.remove()))
       .catch((error) => console.warn('The remembered password cannot be removed.', error));
-    return this.changes;
   }
 }

@@ -43,7 +43,7 @@ export abstract class RegisteringPage extends BaseComponent {
     const reply = await this.whileLoading(this.signInRequests.byPassword(form, { timeout: 5000 }));
     if (!reply) return false;
     if (reply.code === '200') {
-      await this.sessionSetup.run(road, reply.data, form);
+      this.sessionSetup.run(road, reply.data, form);
       return true;
     }
     this.commonService.showToast(reply.message);
