@@ -224,6 +224,15 @@ describe('The dashboard', () => {
     expect(requests('/homes/2/status')).toHaveLength(polls + 1);
   });
 
+  it('shows nothing of a home that another page has left', async () => {
+    dashboard.leave();
+    StaticVariable.currentHomeId = 2;
+    dashboard.enter();
+    expect([store.flag(), store.iuList()]).toEqual([5, []]);
+    await wait(0);
+    expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
+  });
+
   it('asks again for a home that gives no answer, one question at a time', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
     dashboard.change(homeList[1]);

@@ -27,7 +27,16 @@ export class DevicePages {
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
 
+  private isOpening = false;
+
+  /** Further taps do nothing until the page is there. */
   async toDeviceControl(card: DeviceCard): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    await this.open(card).finally(() => (this.isOpening = false));
+  }
+
+  private async open(card: DeviceCard): Promise<void> {
     if (card.deviceType2 !== 'sbr' && card.offline) {
       return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF_PAGE'));
     }
