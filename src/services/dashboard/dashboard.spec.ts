@@ -274,6 +274,10 @@ describe('The dashboard', () => {
     await wait(4);
     expect(store.iuList().map(({ otaFlg }) => otaFlg)).toEqual([1, undefined, 1]);
     expect(showToast.mock.calls).toEqual([['COMMON.UPDATE_TIPS']]);
+
+    report({});
+    await wait(2);
+    expect([timeOf('T1000A'), timeOf('T2000A')]).toEqual([0, 100]);
   });
 
   it('rests while it is not seen, and for good once it is gone', async () => {

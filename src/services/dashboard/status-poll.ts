@@ -14,8 +14,7 @@ import { StorageService } from '../storage.service';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { UrlService } from '../url.service';
 import { replaceChanged } from './card-list';
-import type { DeviceCard, IuCard, PlcCard } from './device-card';
-import { cardKey } from './device-card';
+import { type DeviceCard, type IuCard, type PlcCard, cardKey } from './device-card';
 import { DeviceLook, isAccessoryOffline } from './device-look';
 import { withAccessoryState, withUnitState } from './home-cards';
 import { HomeStore } from './home-store';
@@ -41,7 +40,6 @@ export class StatusPoll {
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
-
   private readonly destroyRef = inject(DestroyRef);
 
   private query = new StatusQuery();
@@ -135,6 +133,8 @@ export class StatusPoll {
     }
     this.save('iuList', this.store.iuList());
     for (const [iuId, { roundTime }] of states) this.remember(iuId, roundTime);
+    // The mark goes with the first state after the upgrade, be it an old one.
+    for (const { iuId, tiroCode } of this.store.iuList()) if (upgrading.has(tiroCode)) this.askAgain(iuId);
   }
 
   private withLook(card: IuCard): IuCard {
