@@ -76,6 +76,8 @@ export class CarouselComponent {
   private readonly timers = new Timers();
   private readonly hand = new Hand();
   private isMoving = false;
+  /** The slide that a tap or a key asked for, until it is there. */
+  private goal?: number;
   /** The slide that shows, also while it is being moved; -1 while none is chosen. */
   private readonly shown = signal(0);
 
@@ -92,11 +94,13 @@ export class CarouselComponent {
     afterRenderEffect(() => this.markShown());
   }
 
-  /** Stops where it is and reports at once what the user moved it to. */
+  /** Ends a move at once, and reports what the user moved it to. */
   settle(): void {
-    if (!this.isMoving) return;
+    const index = this.goal ?? (this.isMoving ? this.shown() : undefined);
+    if (index === undefined) return;
     this.hand.leaves(-Infinity);
-    this.moveTo(this.shown(), 'instant');
+    this.moveTo(index, 'instant');
+    this.shown.set(index);
     this.rest();
   }
 
@@ -114,7 +118,10 @@ export class CarouselComponent {
     const { element } = this.track();
     const on = (name: string, action: (event: Event) => void) =>
       element.addEventListener(name, action, { passive: true });
-    on('touchstart', () => this.hand.touches());
+    on('touchstart', () => {
+      this.hand.touches();
+      this.goal = undefined;
+    });
     on('touchend', ({ timeStamp }) => this.letGo(timeStamp));
     on('touchcancel', ({ timeStamp }) => this.letGo(timeStamp));
     on('wheel', ({ timeStamp }) => this.hand.leaves(timeStamp));
@@ -169,6 +176,7 @@ export class CarouselComponent {
   private rest(): void {
     if (this.hand.isOn) return;
     this.isMoving = false;
+    this.goal = undefined;
     this.track().element.classList.remove('moving', 'pulled');
     const index = this.shown();
     if (this.hand.rests() && index !== this.active()) this.activeChange.emit(index);
@@ -179,11 +187,13 @@ export class CarouselComponent {
   private place(index: number, behavior?: ScrollBehavior): void {
     if (this.hand.isOn) return;
     this.hand.isOverruled();
+    this.goal = undefined;
     this.moveTo(index, behavior);
   }
 
   private moveForUser(index: number): void {
     this.hand.points();
+    this.goal = index;
     if (!this.moveTo(index)) this.rest();
   }
 

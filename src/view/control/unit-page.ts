@@ -1,4 +1,4 @@
-import { Directive, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { Directive, type OnInit, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
 import { isPresent } from '../../core/ids';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
@@ -12,6 +12,7 @@ import { HomeCreation } from '../../services/dashboard/home-creation';
 import { HttpService } from '../../services/http.service';
 import { StorageService } from '../../services/storage.service';
 import './pictures';
+import { UnitWheelComponent } from './unit-wheel.component';
 
 /** What the pages of all indoor units have in common: how they open, confirm and lead to other pages. */
 @Directive()
@@ -33,6 +34,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   private readonly storageService = inject(StorageService);
   private readonly homeCreation = inject(HomeCreation);
 
+  private readonly wheels = viewChildren(UnitWheelComponent);
   /** False until the state of the unit is known. */
   protected readonly isOpen = signal(false);
 
@@ -96,6 +98,8 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   }
 
   protected async controlAir(): Promise<void> {
+    // Quick fingers confirm before the wheels have come to rest.
+    for (const wheel of this.wheels()) wheel.settle();
     this.tellOutcome(await this.control.controlAir());
   }
 

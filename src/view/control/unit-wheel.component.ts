@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
 import { CarouselComponent } from '../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../ui/carousel/slide.directive';
 import { PictureComponent } from '../../ui/picture/picture.component';
@@ -42,4 +42,10 @@ export class UnitWheelComponent {
   readonly look = input<'modes' | 'fans'>('fans');
   /** A finger came down on an entry, also on one of a wheel that does not move. */
   readonly touched = output<number>();
+  private readonly carousel = viewChild.required(CarouselComponent);
+
+  /** Takes over a choice that is still on its way. */
+  settle(): void {
+    this.carousel().settle();
+  }
 }
