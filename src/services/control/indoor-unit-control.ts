@@ -244,6 +244,13 @@ export class IndoorUnitControl extends UnitControl {
     return { ...changes, ...louvres, afCtrl: this.afCtrl() };
   }
 
+  protected override async send(ctrlJson: IuControlJson): Promise<Outcome> {
+    const iu36 = this.extraFunctionHandlerService.buildReportedValue(this.functions(), this.louvres.is3D);
+    const outcome = await super.send(ctrlJson);
+    if (outcome === 'sent' && this.iuData().iu36) this.iuData.update((unit) => ({ ...unit, iu36 }));
+    return outcome;
+  }
+
   private afCtrl(): string {
     return this.extraFunctionHandlerService.buildPostValue(this.functions(), this.louvres.is3D);
   }

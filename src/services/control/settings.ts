@@ -31,3 +31,22 @@ export function changedSettings(staged: Settings, known: Settings): IuControlJso
     changed.flatMap((name) => [name, SECOND_NAMES[name] ?? name].map((field) => [field, staged[name]])),
   );
 }
+
+const REPORTED_AS = {
+  humi: 'iu32Humi',
+  onoff: 'iu28Onoff',
+  temp: 'iu31Temp',
+  mode: 'iu29Mode',
+  iu37Bit1Rg: 'iu37Bit1Rg',
+  iu37Bit78: 'iu37Bit78',
+  wind: 'iu30Wind',
+  adCtrl1: 'iu33Ad1',
+  adCtrl2: 'iu33Ad2',
+} as const satisfies Partial<Record<keyof IuControlJson, keyof IuStatusRecord>>;
+
+/** How a unit that has taken a command will report itself. */
+export function takenSettings(command: IuControlJson): Partial<IuStatusRecord> {
+  const names = Object.keys(REPORTED_AS) as (keyof typeof REPORTED_AS)[];
+  const told = names.filter((name) => command[name] !== undefined);
+  return Object.fromEntries(told.map((name) => [REPORTED_AS[name], command[name]]));
+}

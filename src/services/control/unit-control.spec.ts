@@ -115,6 +115,16 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ afCtrl: NONE });
   });
 
+  it('goes back to what the unit has taken, also before it has reported it', async () => {
+    control.temperatureAdd();
+    control.toggleFunction(control.extrasArray()[1]);
+    await confirmed();
+    reply = { code: '211', message: '不行' };
+    control.onOffSwitch();
+    await confirmed();
+    expect([control.temp(), control.isOn(), control.extrasArray()[1].isSelected]).toEqual([25, true, true]);
+  });
+
   it('keeps what was set while a command was under way', async () => {
     const answer = control.controlAir();
     control.toggleFunction(control.extrasArray()[0]);

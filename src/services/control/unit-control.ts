@@ -18,7 +18,7 @@ import { isFaulty } from '../unit/unit-state';
 import { WindHandlerService } from '../unit/wind-handler.service';
 import { ControlService } from './control.service';
 import { defaultIuData, defaultIuFunction } from './sample-unit';
-import { type Settings, changedSettings, reportedSettings } from './settings';
+import { type Settings, changedSettings, reportedSettings, takenSettings } from './settings';
 
 /** How a command ended. Nothing at all: there was nothing to send, or another one is still under way. */
 export type Outcome = 'sent' | 'unanswered' | { refusal: string } | undefined;
@@ -199,11 +199,14 @@ export abstract class UnitControl {
     return Object.keys(changes).length ? changes : undefined;
   }
 
-  /** Sends a change to this unit. One that is not taken is undone on the page. */
+  /** Sends a change to this unit. One that is taken counts as reported, one that is not is undone on the page. */
   protected async send(ctrlJson: IuControlJson): Promise<Outcome> {
     this.logFile.write(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
     const reply = await this.controlService.iuOuControl(this.request(ctrlJson)).catch(() => undefined);
-    if (reply?.code === '200') return 'sent';
+    if (reply?.code === '200') {
+      this.iuData.update((unit) => ({ ...unit, ...takenSettings(ctrlJson) }));
+      return 'sent';
+    }
     this.restore();
     return reply ? { refusal: reply.message } : 'unanswered';
   }

@@ -33,6 +33,8 @@ interface Slot {
 }
 
 const PLACES = 16;
+/** Where units report that they supply air in three dimensions. */
+const AIR_SUPPLY_3D_PLACE = 3;
 
 /** By bit of the registers, which is counted from the right. */
 const SLOTS: Partial<Record<number, Slot>> = {
@@ -93,7 +95,14 @@ export class ExtraFunctionHandlerService {
     const places = entries.filter(({ isSelected }) => isSelected).map(({ postValue }) => postValue);
     // Units take 3D air supply at the place of auxiliary heating.
     if (hasAirSupply3D) places.push(ADDITIONAL_CODE.ADDITIONAL_AUX_ELE);
-    return Array.from({ length: PLACES }, (_, place) => (places.includes(place) ? '1' : '0')).join('');
+    return bits(places);
+  }
+
+  /** The `iu36` that a unit reports while these functions run. */
+  buildReportedValue(entries: readonly ExtraFunction[], hasAirSupply3D: boolean): string {
+    const places = entries.filter(({ isSelected }) => isSelected).map(({ index }) => index);
+    if (hasAirSupply3D) places.push(AIR_SUPPLY_3D_PLACE);
+    return bits(places);
   }
 
   /** The function while it is selected. */
@@ -103,4 +112,8 @@ export class ExtraFunctionHandlerService {
   ): ExtraFunction | undefined {
     return entries.find(({ additionalId, isSelected }) => isSelected && additionalId === code);
   }
+}
+
+function bits(places: (number | undefined)[]): string {
+  return Array.from({ length: PLACES }, (_, place) => (places.includes(place) ? '1' : '0')).join('');
 }
