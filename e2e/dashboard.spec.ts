@@ -261,8 +261,9 @@ test('without a network the last states stay, and everything goes on when it is 
   await app.signIn();
   const sofa = card(page, '沙发区空调');
   await expect(sofa).toContainText('25℃');
-  await pass(page, 4);
-  await page.waitForLoadState('networkidle');
+  // Dialogs are loaded some seconds after the start; once one has shown, they surely are.
+  await button(page, '安心离家').click();
+  await button(page, '取消').click();
   await context.setOffline(true);
   await pass(page, 10);
   await expect(sofa).toContainText('25℃');
