@@ -99,7 +99,7 @@ export const courtyard = (now: number): HomeSketch => ({
     },
   ],
   monitors: [{ boxCode: '582d34', boxName: '青萍空气检测仪', subType: '1201', room: '客厅' }],
-  pillows: [{ deviceMac: 'C4:64:E3:10:01:01', deviceName: '知夏的枕头', deviceType: '3', room: '主卧' }],
+  pillows: [{ deviceMac: 'C4:64:E3:10:01:01', deviceName: '知夏的枕头', deviceType: '1', room: '主卧' }],
   scenes: [
     {
       id: 1,
