@@ -112,12 +112,12 @@ test('without a home there is the weather, a way to a home and a sample of one',
   await expect(button(page, 'Click to enter virtual experience')).toBeVisible();
   await expect(page.getByRole('region', { name: 'Outdoor data' })).toContainText('Cloudy');
   await button(page, 'Add').click();
-  await expect(page.locator('.menu button')).toHaveText(['添加设备', 'Join the Family']);
+  await expect(page.locator('app-menu button')).toHaveText(['添加设备', 'Join the Family']);
 });
 
 test('one menu at a time hangs from its button, and any other tap closes it', async ({ app, page }) => {
   await app.signIn();
-  const menu = page.locator('.menu');
+  const menu = page.locator('app-menu');
   await button(page, '添加').click();
   await expect(menu).toContainText('邀请成员');
   await button(page, '云栖小院').click();

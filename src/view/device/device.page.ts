@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
@@ -28,6 +28,7 @@ import { PictureComponent } from '../../ui/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { CardSlidesComponent } from './card-slides/card-slides.component';
 import type { RoomName } from '../modal/create-room/create-room.modal';
+import { CardActions } from './device-card/card-actions';
 import { floorButton } from './floor-button';
 import { SceneStripComponent } from './scene-strip/scene-strip.component';
 import { WeatherComponent } from './weather/weather.component';
@@ -52,12 +53,12 @@ type AddEntry = (typeof ADD_ENTRIES)[keyof typeof ADD_ENTRIES];
     TranslatePipe,
     WeatherComponent,
   ],
-  providers: dashboardServices,
+  providers: [dashboardServices, { provide: CardActions, useExisting: forwardRef(() => DevicePage) }],
   templateUrl: './device.page.html',
   styleUrl: './device.page.scss',
   host: { class: 'cooling' },
 })
-export class DevicePage extends BaseComponent {
+export class DevicePage extends BaseComponent implements CardActions {
   protected readonly store = inject(HomeStore);
   private readonly dashboard = inject(Dashboard);
   private readonly homeLoader = inject(HomeLoader);
@@ -174,12 +175,12 @@ export class DevicePage extends BaseComponent {
 
   // Devices and rooms
 
-  protected toDeviceControl(card: DeviceCard): void {
+  toDeviceControl(card: DeviceCard): void {
     void this.devicePages.toDeviceControl(card);
   }
 
   /** Switches an indoor unit or a socket from its card. */
-  protected preControlAir(card: IuCard | PlcCard): void {
+  preControlAir(card: IuCard | PlcCard): void {
     void this.quickControl.preControlAir(card);
   }
 
@@ -216,7 +217,7 @@ export class DevicePage extends BaseComponent {
   }
 
   /** Switches a linkage scene of an air monitor. */
-  protected updateBoxSmart(scene: SmartScene, monitor: BoxCard): void {
+  updateBoxSmart(scene: SmartScene, monitor: BoxCard): void {
     void this.sceneActions.updateBoxSmart(scene, monitor);
   }
 

@@ -14,30 +14,22 @@ import {
   untracked,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { SmartScene } from '../../../core/records/home';
 import { Timers } from '../../../core/timers';
-import {
-  type BoxCard,
-  type DeviceCard,
-  type IuCard,
-  type PlcCard,
-  cardKey,
-} from '../../../services/dashboard/device-card';
+import type { DeviceCard } from '../../../services/dashboard/device-card';
 import type { Slide } from '../../../services/dashboard/home-store';
 import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
-import { DeviceCardComponent } from '../device-card/device-card.component';
+import { CardGroupComponent } from './card-group.component';
+import { inGroups } from './groups';
 
-/** As many cards as a tall phone shows, and how many more follow at a time. */
-const FIRST_CARDS = 10;
-const NEXT_CARDS = 10;
+type Group = readonly DeviceCard[];
 
 /** All cards of the home side by side with those of each room or kind. */
 @Component({
   selector: 'app-card-slides',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CarouselComponent, DeviceCardComponent, NothingComponent, SlideDirective, TranslatePipe],
+  imports: [CardGroupComponent, CarouselComponent, NothingComponent, SlideDirective, TranslatePipe],
   templateUrl: './card-slides.component.html',
   styleUrl: './card-slides.component.scss',
   host: { '[style.--depth.px]': 'depth()' },
@@ -52,25 +44,29 @@ export class CardSlidesComponent {
   /** It left them, wherever that was. */
   readonly released = output<void>();
 
-  readonly opened = output<DeviceCard>();
-  readonly switched = output<IuCard | PlcCard>();
-  readonly sceneTapped = output<{ scene: SmartScene; monitor: BoxCard }>();
-
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly cardKey = cardKey;
+
+  /** The cards of every slide, in groups. */
+  protected readonly groups = linkedSignal<readonly Slide[], Map<Slide['key'], Group[]>>({
+    source: this.slides,
+    computation: (slides, before) =>
+      new Map(slides.map(({ key, cards }) => [key, inGroups(cards, before?.value.get(key))])),
+  });
 
   /** A slide gets its cards when it may come into sight next, and keeps them. */
   protected readonly filled = linkedSignal<number, ReadonlySet<Slide['key']>>({
     source: this.active,
-    computation: (active, previous) => {
+    computation: (active, before) => {
       const near = this.slides().slice(Math.max(active - 1, 0), active + 2);
-      return new Set([...(previous?.value ?? []), ...near.map(({ key }) => key)]);
+      return new Set([...(before?.value ?? []), ...near.map(({ key }) => key)]);
     },
   });
 
-  /** Long slides grow in steps: the first cards show at once, and the page answers while the others follow. */
-  protected readonly cardsDrawn = signal(FIRST_CARDS);
-  private readonly mostCards = computed(() => Math.max(0, ...this.slides().map(({ cards }) => cards.length)));
+  /** The first group shows at once, and the page answers while the others follow. */
+  protected readonly groupsDrawn = signal(1);
+  private readonly mostGroups = computed(() =>
+    Math.max(...[...this.groups().values()].map(({ length }) => length)),
+  );
 
   /** How far the page is scrolled into the slide that shows. */
   protected readonly depth = signal(0);
@@ -78,8 +74,8 @@ export class CardSlidesComponent {
   constructor() {
     const timers = new Timers();
     effect(() => {
-      if (this.cardsDrawn() >= this.mostCards()) return;
-      timers.after(20, () => this.cardsDrawn.update((drawn) => drawn + NEXT_CARDS), 'draw more');
+      if (this.groupsDrawn() >= this.mostGroups()) return;
+      timers.after(20, () => this.groupsDrawn.update((drawn) => drawn + 1), 'draw more');
     });
     afterRenderEffect(() => {
       this.active();

@@ -1,15 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SmartScene } from '../../../core/records/home';
-import {
-  type BoxCard,
-  type DeviceCard,
-  type IuCard,
-  type PlcCard,
-  cardName,
-} from '../../../services/dashboard/device-card';
+import { type DeviceCard, cardName } from '../../../services/dashboard/device-card';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import '../pictures';
+import { CardActions } from './card-actions';
 import { LINKAGE_PICTURES, lookOf } from './card-look';
 
 /** A device of the home. The whole card is the way to its page; what can be switched here never opens it. */
@@ -24,9 +19,8 @@ import { LINKAGE_PICTURES, lookOf } from './card-look';
 export class DeviceCardComponent {
   readonly card = input.required<DeviceCard>();
   readonly isFirstSlide = input(true);
-  readonly opened = output<DeviceCard>();
-  readonly switched = output<IuCard | PlcCard>();
-  readonly sceneTapped = output<{ scene: SmartScene; monitor: BoxCard }>();
+
+  protected readonly actions = inject(CardActions);
 
   protected readonly name = computed(() => cardName(this.card()));
   protected readonly look = computed(() => lookOf(this.card(), this.isFirstSlide()));
@@ -43,11 +37,11 @@ export class DeviceCardComponent {
 
   protected tapSwitch(): void {
     const card = this.card();
-    if (card.deviceType2 === 'iu' || card.deviceType2 === 'plc') this.switched.emit(card);
+    if (card.deviceType2 === 'iu' || card.deviceType2 === 'plc') this.actions.preControlAir(card);
   }
 
   protected tapScene(scene: SmartScene): void {
     const card = this.card();
-    if (card.deviceType2 === 'box') this.sceneTapped.emit({ scene, monitor: card });
+    if (card.deviceType2 === 'box') this.actions.updateBoxSmart(scene, card);
   }
 }

@@ -1,0 +1,11 @@
+import type { SmartScene } from '../../../core/records/home';
+import type { BoxCard, DeviceCard, IuCard, PlcCard } from '../../../services/dashboard/device-card';
+
+/** What the taps on a card do. The page around the cards provides it. */
+export abstract class CardActions {
+  abstract toDeviceControl(card: DeviceCard): void;
+  /** Switches an indoor unit or a socket. */
+  abstract preControlAir(card: IuCard | PlcCard): void;
+  /** Switches a linkage scene of an air monitor. */
+  abstract updateBoxSmart(scene: SmartScene, monitor: BoxCard): void;
+}
