@@ -9,6 +9,7 @@ import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/
 import { KeyboardRoom } from '../platform/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { TextFiles } from './text-files';
+import { slidePage } from './transitions';
 
 /** A start in another language than the one before would show. Whatever else is set is found out later. */
 function lastLanguage(): string {
@@ -23,6 +24,8 @@ export const appConfig: ApplicationConfig = {
       useSetInputAPI: true,
       mode: phoneKind() === 'ios' ? 'ios' : 'md',
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      // The framework's own slide for these phones moves nothing but its own headers and contents.
+      navAnimation: phoneKind() === 'ios' ? slidePage : undefined,
       // The app decides what the back key does, see `BackKey`.
       hardwareBackButton: true,
     }),

@@ -1,6 +1,6 @@
 import { Injectable, Injector, type InputSignal, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { fromRight } from './from-right';
+import { type Transition, animationsOf } from './transitions';
 
 type InputsOf<T> = {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -10,9 +10,18 @@ type InputsOf<T> = {
 /** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
 export type OverlayLook = 'dialog' | 'sheet' | 'page' | 'page-from-right';
 
+/** A page that does not come from the right moves as the phone is used to. */
+const TRANSITIONS: Partial<Record<OverlayLook, Transition>> = {
+  dialog: 'dialog',
+  sheet: 'sheet',
+  'page-from-right': 'modal-from-right',
+};
+
 export interface OverlayOptions<T> {
   inputs?: InputsOf<T>;
   look: OverlayLook;
+  /** In place of the one that belongs to the look. */
+  transition?: Transition;
   /** Whether a tap beside it closes it. */
   closesBeside?: boolean;
   /** For what the user still has to read when the session is over. */
@@ -88,7 +97,7 @@ export class Overlays {
 
   private async present<T>(
     component: Type<T>,
-    { inputs, look, closesBeside = false }: OverlayOptions<T>,
+    { inputs, look, transition = TRANSITIONS[look], closesBeside = false }: OverlayOptions<T>,
     overlay: Overlay,
   ): Promise<HTMLIonModalElement> {
     void overlay.answer.then(() => this.open.splice(this.open.indexOf(overlay), 1));
@@ -97,7 +106,7 @@ export class Overlays {
       componentProps: inputs as Record<string, unknown>,
       cssClass: look,
       backdropDismiss: closesBeside,
-      ...(look === 'page-from-right' ? fromRight : {}),
+      ...(transition && animationsOf(transition)),
       injector: Injector.create({
         providers: [{ provide: Overlay, useValue: overlay }],
         parent: this.injector,

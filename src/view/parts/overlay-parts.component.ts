@@ -1,4 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { BaseComponent } from '../../core/base-component';
+import { CommonService } from '../../services/common.service';
+import { MenuComponent } from '../../ui/menu/menu.component';
+import '../../ui/picture/common-pictures';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { WheelPickers } from '../../ui/wheel-picker/wheel-pickers';
 import { chainedBy, chainedWheels } from '../../ui/wheel-picker/wheels';
@@ -16,13 +20,37 @@ const below = (chosen: readonly string[]) => REGIONS[chosen.at(-1) ?? ''] ?? [];
 @Component({
   selector: 'app-overlay-parts',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent],
+  imports: [MenuComponent, PictureComponent],
   templateUrl: './overlay-parts.component.html',
 })
-export class OverlayPartsComponent {
+export class OverlayPartsComponent extends BaseComponent {
   private readonly wheelPickers = inject(WheelPickers);
   protected readonly region = signal(['浙江省', '杭州市', '西湖区']);
   protected readonly answer = signal('');
+
+  protected readonly hasMenu = signal(false);
+  private readonly commonService = inject(CommonService);
+
+  protected readonly others: Record<string, () => unknown> = {
+    Alert: () => this.showAlert('阁楼空调机组已离线，请检查电源和信号'),
+    Confirm: () => this.showConfirm('确定要删除这个场景吗？'),
+    'Custom confirm': () =>
+      this.showCustomConfirm({
+        title: '滤网清洗提醒',
+        message: '滤网到了清洗的时间，\n不清洗会影响空调过滤空气的效果',
+        left: '清洗完毕',
+        right: '预约清洗',
+      }),
+    Prompt: () =>
+      this.showPrompt('房间名称', {
+        field: { label: '房间名称', placeholder: '请输入房间名称', value: '书房' },
+      }),
+    Notice: () => this.showNotice('操作成功'),
+    Toast: () => this.commonService.showToast('操作成功。'),
+    Loader: () => this.showLoader('正在登录中...', 3000),
+    Menu: () => this.hasMenu.set(true),
+  };
+  protected readonly names = Object.keys(this.others);
 
   protected async askRegion(): Promise<void> {
     const choice = await this.wheelPickers.ask({

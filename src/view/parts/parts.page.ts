@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
+import { CommonService } from '../../services/common.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { CarouselPartsComponent } from './carousel-parts.component';
-import { OverlayPartsComponent } from './overlay-parts.component';
 import { FormPartsComponent } from './form-parts.component';
+import { OverlayPartsComponent } from './overlay-parts.component';
 
 /** Every shared part in its states, for those who build pages. The release build leaves this page out. */
 @Component({
@@ -11,7 +12,11 @@ import { FormPartsComponent } from './form-parts.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CarouselPartsComponent, FormPartsComponent, OverlayPartsComponent, PageHeaderComponent],
   template: `
-    <app-page-header heading="Parts" [hasBack]="pages.depth() > 1" />
+    <app-page-header heading="Parts" [hasBack]="false">
+      <button type="button" class="text-button" (click)="changeLanguage()">
+        {{ isEnglish() ? '中文' : 'English' }}
+      </button>
+    </app-page-header>
     <main>
       <app-overlay-parts />
       <app-form-parts />
@@ -19,4 +24,12 @@ import { FormPartsComponent } from './form-parts.component';
     </main>
   `,
 })
-export class PartsPage extends BaseComponent {}
+export class PartsPage extends BaseComponent {
+  private readonly commonService = inject(CommonService);
+  protected readonly isEnglish = signal(false);
+
+  protected changeLanguage(): void {
+    this.isEnglish.update((isEnglish) => !isEnglish);
+    void this.commonService.useLang(this.isEnglish() ? 'en_US' : 'zh_CN');
+  }
+}
