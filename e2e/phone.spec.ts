@@ -18,9 +18,9 @@ test('the soft keyboard never covers the field in use', async ({ app, page }) =>
     return box!.y + box!.height;
   };
   await password.focus();
-  expect(await lowerEdge()).toBeGreaterThan(568 - 340);
-  await page.evaluate(() => window.phone!.showKeyboard(340));
-  expect(await lowerEdge()).toBeLessThanOrEqual(568 - 340);
+  expect(await lowerEdge()).toBeGreaterThan(568 - 360);
+  await page.evaluate(() => window.phone!.showKeyboard(360));
+  expect(await lowerEdge()).toBeLessThanOrEqual(568 - 360);
   await page.evaluate(() => window.phone!.hideKeyboard());
   expect(await page.locator('main').boundingBox()).toMatchObject({ y: 0, height: 568 });
 });
