@@ -13,8 +13,12 @@ import { PictureComponent } from '../picture/picture.component';
 /** Decides which keyboard comes up and what the field takes of what is typed or pasted. */
 export type FieldKind = 'text' | 'phone' | 'digits' | 'password';
 
-const INPUT_MODES: Partial<Record<FieldKind, string>> = { phone: 'tel', digits: 'numeric' };
-const NOT_TAKEN: Partial<Record<FieldKind, RegExp>> = { phone: /[\s-]/g, digits: /\D/g };
+const KINDS: Record<FieldKind, { type: string; inputMode?: string; refused?: RegExp }> = {
+  text: { type: 'text' },
+  phone: { type: 'tel', inputMode: 'tel', refused: /[\s-]/g },
+  digits: { type: 'text', inputMode: 'numeric', refused: /\D/g },
+  password: { type: 'password' },
+};
 
 let fields = 0;
 
@@ -51,16 +55,14 @@ export class FormFieldComponent {
 
   protected readonly id = `field-${++fields}`;
   protected readonly revealed = signal(false);
-  protected readonly type = computed(() =>
-    this.kind() === 'password' && !this.revealed() ? 'password' : this.kind() === 'phone' ? 'tel' : 'text',
-  );
-  protected readonly inputMode = computed(() => INPUT_MODES[this.kind()] ?? null);
+  protected readonly type = computed(() => (this.revealed() ? 'text' : KINDS[this.kind()].type));
+  protected readonly inputMode = computed(() => KINDS[this.kind()].inputMode ?? null);
   protected readonly canClear = computed(() => this.clearable() && !this.locked() && !!this.value().trim());
 
   protected take(field: HTMLInputElement | HTMLTextAreaElement): void {
-    const notTaken = NOT_TAKEN[this.kind()];
-    if (notTaken) {
-      const text = field.value.replace(notTaken, '').slice(0, this.maxLength());
+    const { refused } = KINDS[this.kind()];
+    if (refused) {
+      const text = field.value.replace(refused, '').slice(0, this.maxLength());
       if (text !== field.value) field.value = text;
     }
     this.change(field.value);
