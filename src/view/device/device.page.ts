@@ -26,8 +26,8 @@ import { MenuComponent } from '../../ui/menu/menu.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
-import { CardSlidesComponent } from './card-slides/card-slides.component';
 import type { RoomName } from '../modal/create-room/create-room.modal';
+import { CardSlidesComponent } from './card-slides/card-slides.component';
 import { CardActions } from './device-card/card-actions';
 import { floorButton } from './floor-button';
 import { SceneStripComponent } from './scene-strip/scene-strip.component';
@@ -82,6 +82,12 @@ export class DevicePage extends BaseComponent implements CardActions {
   protected readonly tabNames = computed(
     () => this.store.slides().map(({ name }) => name || this.text('FAMILY_DETAIL.ALL')),
     { equal: (one, other) => one.join('\n') === other.join('\n') },
+  );
+
+  private readonly chosenHome = signal('');
+  /** A home that was chosen is named at once, though the rest of it is still on its way. */
+  protected readonly homeName = computed(() =>
+    this.store.flag() === 5 ? this.chosenHome() : this.store.homeName(),
   );
 
   /** Cities of their own are named by their district only. */
@@ -152,6 +158,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected change(home: HomeListItem): void {
+    this.chosenHome.set(home.homeName);
     this.dashboard.change(home);
   }
 

@@ -53,12 +53,12 @@ export class CardSlidesComponent {
       new Map(slides.map(({ key, cards }) => [key, inGroups(cards, before?.value.get(key))])),
   });
 
-  /** A slide gets its cards when it may come into sight next, and keeps them. */
+  /** The slides that have their cards: they get them when they may come into sight next, and keep them. */
   protected readonly filled = linkedSignal<number, ReadonlySet<Slide['key']>>({
     source: this.active,
     computation: (active, before) => {
-      const near = this.slides().slice(Math.max(active - 1, 0), active + 2);
-      return new Set([...(before?.value ?? []), ...near.map(({ key }) => key)]);
+      const keys = this.slides().map(({ key }) => key);
+      return new Set(keys.filter((key, index) => Math.abs(index - active) <= 1 || before?.value.has(key)));
     },
   });
 
