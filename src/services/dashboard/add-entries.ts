@@ -27,7 +27,9 @@ export class AddEntries {
   async toBindList(): Promise<void> {
     if (this.store.deviceList().length >= MOST_GATEWAYS) return this.tell('FAMILY_DETAIL.ADD_DEVICE_TOP');
     const homeId = StaticVariable.currentHomeId;
-    await this.pages.push('BindingPage', { homeId, homeDetail: this.store.homeDetail() });
+    // While another home is on its way, the record is still that of the former one.
+    const homeDetail = this.store.flag() === 5 ? undefined : this.store.homeDetail();
+    await this.pages.push('BindingPage', { homeId, homeDetail });
   }
 
   async toMemberAdd(): Promise<void> {

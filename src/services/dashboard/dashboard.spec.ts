@@ -228,7 +228,7 @@ describe('The dashboard', () => {
     dashboard.leave();
     StaticVariable.currentHomeId = 2;
     dashboard.enter();
-    expect([store.flag(), store.iuList()]).toEqual([5, []]);
+    expect([store.flag(), store.homeName(), store.iuList()]).toEqual([5, '新家', []]);
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
   });

@@ -78,12 +78,11 @@ export class Dashboard {
   change({ homeId }: HomeListItem): void {
     this.clearTimer();
     this.poll.forgetGateways();
-    this.store.flag.set(5);
     this.loader.makeCurrent(homeId);
+    this.store.awaitHome(homeId);
     this.store.index.set(0);
     this.store.indexRoom.set(0);
     this.store.checkTitle.set(BY_ROOM);
-    this.store.cleanData();
     this.storageService.set('iuAllListToSmart:', '');
     this.storageService.remove('iuList');
     this.surroundings.hideBatteryNotice();
@@ -97,8 +96,7 @@ export class Dashboard {
     const { currentHomeId } = StaticVariable;
     if (!shown || !isPresent(currentHomeId) || sameId(shown.homeId, currentHomeId)) return;
     this.poll.forgetGateways();
-    this.store.flag.set(5);
-    this.store.cleanData();
+    this.store.awaitHome(currentHomeId);
   }
 
   private setTimerIus(): void {

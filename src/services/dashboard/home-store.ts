@@ -66,7 +66,11 @@ export class HomeStore {
   readonly userId = signal<number | undefined>(undefined);
   readonly homeList = signal<readonly HomeListItem[]>([]);
   readonly homeDetail = signal<HomeDetail | undefined>(undefined);
-  readonly homeName = computed(() => this.homeDetail()?.homeName ?? '');
+  private readonly awaitedName = signal('');
+  /** A home that was chosen is named at once, though the rest of it is still on its way. */
+  readonly homeName = computed(() =>
+    this.flag() === 5 ? this.awaitedName() : (this.homeDetail()?.homeName ?? ''),
+  );
   /** Finds the current home's devices by their codes. */
   readonly devices = computed(() => new HomeIndex(this.homeDetail() ?? {}));
   readonly isAdmin = computed(() => sameId(this.homeDetail()?.adminId, this.userId()));
@@ -142,6 +146,14 @@ export class HomeStore {
   clampSlides(): void {
     this.indexRoom.update((index) => Math.min(index, this.rooms().length));
     this.index.update((index) => Math.min(index, this.kindSlides().length - 1));
+  }
+
+  /** From now on another home is the current one, but nothing of it is known yet. */
+  awaitHome(homeId: number | string): void {
+    const home = this.homeList().find((one) => sameId(one.homeId, homeId));
+    this.awaitedName.set(home?.homeName ?? '');
+    this.flag.set(5);
+    this.cleanData();
   }
 
   /** Shows no devices until the next home has answered. */

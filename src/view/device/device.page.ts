@@ -84,12 +84,6 @@ export class DevicePage extends BaseComponent implements CardActions {
     { equal: (one, other) => one.join('\n') === other.join('\n') },
   );
 
-  private readonly chosenHome = signal('');
-  /** A home that was chosen is named at once, though the rest of it is still on its way. */
-  protected readonly homeName = computed(() =>
-    this.store.flag() === 5 ? this.chosenHome() : this.store.homeName(),
-  );
-
   /** Cities of their own are named by their district only. */
   protected readonly place = computed(() => {
     if (this.store.flag() === 0) return `${settings.defaultPlace.city} ${settings.defaultPlace.district}`;
@@ -158,7 +152,6 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected change(home: HomeListItem): void {
-    this.chosenHome.set(home.homeName);
     this.dashboard.change(home);
   }
 
