@@ -101,15 +101,18 @@ test('a socket is switched from its card, and its timer goes with it', async ({ 
   expect(deletion.path).toBe(`/api/appdevice/homes/1001/plcs/${plcCode}/simpleTimer/${timerSimpleTime1}`);
   expect(deletion.query).toEqual({ timerNo: '1' });
 
-  const timeAsked = () =>
+  /** How often everything about the socket was asked for, and not only what is new. */
+  const wholeStates = () =>
     cloud
       .sent('POST', STATUS)
-      .at(-1)!
-      .body.plcList.find((one: { plcCode: string }) => one.plcCode === plcCode).timestamp;
-  await pass(page, 27);
-  expect(timeAsked()).toBeGreaterThan(0);
-  await pass(page, 2);
-  await expect.poll(timeAsked).toBe(0);
+      .flatMap(({ body }) => body.plcList)
+      .filter((one: { plcCode: string; timestamp: number }) => one.plcCode === plcCode && !one.timestamp)
+      .length;
+  const atStart = wholeStates();
+  await pass(page, 20);
+  expect(wholeStates()).toBe(atStart);
+  await pass(page, 11);
+  await expect.poll(wholeStates).toBe(atStart + 1);
 });
 
 test('what is offline says so and is sent nothing', async ({ app, page, cloud }) => {
@@ -175,7 +178,7 @@ test.describe('leaving a home with two gateways', () => {
     await pass(page, 2);
     await expect.poll(() => cloud.sent('POST', '/api/appcontrol/cmds/ctrlResult').length).toBe(2);
     await pass(page, 2);
-    await expect(dialog(page)).toContainText('命令执行失败');
+    await expect(dialog(page).filter({ hasText: '命令执行失败' })).toBeVisible();
   });
 
   test('starts only when both can do their part', async ({ app, page, cloud }) => {
