@@ -33,16 +33,3 @@ test('the way back of the browser is the back key of an Android phone', async ({
   await page.goBack();
   await expect.poll(() => page.evaluate(() => window.phone!.hasExited)).toBe(true);
 });
-
-test('a remembered password signs in at the next start, and lies nowhere in clear', async ({ app, page }) => {
-  await app.start({ phone: 'ios' });
-  await page.getByLabel('请输入手机号').fill('13800138000');
-  await page.getByLabel('请输入密码').fill('abc123');
-  await page.getByLabel('记住密码').click();
-  await page.getByRole('button', { name: '登录', exact: true }).click();
-  await expect(page.getByRole('tab', { name: '我的' }).or(page.getByText('我的'))).toBeVisible();
-  expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain('abc123');
-
-  await page.reload();
-  await expect(page.getByText('我的')).toBeVisible();
-});

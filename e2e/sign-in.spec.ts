@@ -98,61 +98,20 @@ test('a refused sign-in says where the mistake is', async ({ app, cloud, page })
   await expect(phoneField(page)).toHaveValue('13800138000');
 });
 
-test.describe('a start with a stored sign-in', () => {
-  // As an earlier version of the app left it: with the password in plain sight.
-  const userLogin = { mobileNum: 13800138000, pwd: 'abc123', isReme: true, autoLogin: true };
-  const stored = {
-    userLogin,
-    loginType: 0,
-    lastLoginNum: 7,
-    registrationID: 'R1',
-    iuList: [1],
-    plcList: [1],
-  };
-
-  test('signs in once and leaves the form as it was, without its password', async ({ app, cloud, page }) => {
-    await page.clock.install();
-    await app.start({ phone: 'android', stored });
-    await expect(homeTab(page)).toBeVisible();
-    const probes = cloud.sent('GET', '/api/v').slice(0, 2);
-    for (const { path, headers } of probes) {
-      expect(path).toBe('/api/v');
-      const ours = Object.keys(headers).filter((name) => name.startsWith('x-crv-'));
-      expect(ours.sort()).toEqual(['x-crv-apikey', 'x-crv-appid']);
-      expect(headers.authorization).toBeUndefined();
-    }
-    const [request] = cloud.sent('GET', '/login');
-    const query = { phoneNo: '13800138000', password: 'abc123', jgRegId: 'R1', version: '7' };
-    expect(request.query).toEqual(query);
-    expect(request.headers.authorization).toBe('Bearer');
-    expect(await app.stored('userLogin')).toEqual({ ...userLogin, pwd: '' });
-    expect([await app.stored('iuList'), await app.stored('plcList')]).toEqual([null, [1]]);
-    expect(await readable(page)).not.toContain('abc123');
-
-    await page.clock.runFor(11_000);
-    await expect.poll(() => cloud.sent('GET', '/api/v').length).toBeGreaterThan(2);
-    expect(cloud.sent('GET', '/login')).toHaveLength(1);
-  });
-
-  test('does nothing when the password was not to be remembered', async ({ app, cloud, page }) => {
-    await app.start({ stored: { ...stored, userLogin: { ...userLogin, isReme: false } } });
-    await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
-    await expect(phoneField(page)).toHaveValue('13800138000');
-    await expect(passwordField(page)).toHaveValue('');
-    expect(cloud.sent('GET', '/login')).toHaveLength(0);
-  });
-
-  test('stays on the sign-in page when the service cannot be reached', async ({ app, cloud, page }) => {
-    cloud.answer('GET /api/v', { drop: true, times: Infinity });
-    await page.clock.install();
-    await app.start({ stored });
-    await expect(passwordField(page)).toHaveValue('abc123');
-    const probes = cloud.sent('GET', '/api/v').length;
-    await page.clock.runFor(60_000);
-    await expect(signInButton(page)).toBeVisible();
-    expect(cloud.sent('GET', '/api/v')).toHaveLength(probes);
-    expect(cloud.sent('GET', '/login')).toHaveLength(0);
-  });
+test('the Enter key signs in once, and on a button it presses that button', async ({ app, cloud, page }) => {
+  await page.clock.install();
+  await app.start();
+  await phoneField(page).fill('13800138000');
+  await page.getByRole('button', { name: '显示密码' }).press('Enter');
+  await page.clock.runFor(1000);
+  await passwordField(page).fill('abc123');
+  cloud.answer('GET /login', { delay: 1000 });
+  for (let press = 0; press < 2; press++) {
+    await page.keyboard.press('Enter');
+    await page.clock.runFor(600);
+  }
+  await expect(homeTab(page)).toBeVisible();
+  expect(cloud.sent('GET', '/login').map(({ query }) => query.password)).toEqual(['abc123']);
 });
 
 test('the demonstration asks local files alone, and logging out ends it', async ({ app, cloud, page }) => {

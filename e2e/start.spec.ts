@@ -2,14 +2,18 @@ import type { Page } from '@playwright/test';
 import type { SentRequest } from '../cloud/server.ts';
 import { expect, test } from './app.ts';
 
-const homeTab = (page: Page) => page.getByRole('button', { name: '首页', exact: true });
 const signInButton = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
+const passwordField = (page: Page) => page.getByRole('textbox', { name: '请输入密码' });
 
 /** What the app itself says about a request. */
 const ownHeaders = ({ headers }: SentRequest) =>
   Object.keys(headers)
     .filter((name) => name.startsWith('x-') || name === 'authorization')
     .sort();
+
+// As an earlier version of the app left it: with the password in plain sight.
+const userLogin = { mobileNum: 13800138000, pwd: 'abc123', isReme: true, autoLogin: true };
+const stored = { userLogin, loginType: 0, lastLoginNum: 7, registrationID: 'R1', iuList: [1], plcList: [1] };
 
 test.beforeEach(({ page }) => page.clock.install());
 
@@ -19,34 +23,22 @@ test('the last user is signed in again once the service answers, and the service
   page,
 }) => {
   const probes = () => cloud.sent('GET', '/api/v');
-  await app.start({ phone: 'android', phoneIs: { registrationIds: ['R1'] } });
-  await page.getByRole('textbox', { name: '请输入手机号' }).fill('13800138000');
-  await page.getByRole('textbox', { name: '请输入密码' }).fill('abc123');
-  await page.getByRole('checkbox', { name: '记住密码' }).click();
-  await signInButton(page).click();
-  await expect(homeTab(page)).toBeVisible();
-  const form = await app.stored('userLogin');
-  await page.addInitScript(() => {
-    localStorage.setItem('iuList', '["of the last session"]');
-    localStorage.setItem('plcList', '["of the last session"]');
-  });
-
   // The dashboard would fill both lists at once.
   cloud.answer('GET /api/apphome/*', { code: '500', times: Infinity });
-  cloud.requests.length = 0;
-  await page.reload();
-  await expect(homeTab(page)).toBeVisible();
+  await app.start({ phone: 'android', phoneIs: { registrationIds: ['R1'] }, stored });
+  await expect(page.getByRole('button', { name: '首页', exact: true })).toBeVisible();
   expect(probes().slice(0, 2).map(ownHeaders)).toEqual([
     ['x-crv-apikey', 'x-crv-appid'],
     ['x-crv-apikey', 'x-crv-appid'],
   ]);
-  const [login, ...more] = cloud.sent('GET', '/login');
-  expect(more).toEqual([]);
+  const [login] = cloud.sent('GET', '/login');
   expect(login.query).toEqual({ phoneNo: '13800138000', password: 'abc123', jgRegId: 'R1', version: '7' });
   expect(login.headers.authorization).toBe('Bearer');
-  expect(await app.stored('userLogin')).toEqual(form);
-  expect(await app.stored('iuList')).toBeNull();
-  expect(await app.stored('plcList')).toEqual(['of the last session']);
+  expect(await app.stored('userLogin')).toEqual({ ...userLogin, pwd: '' });
+  expect([await app.stored('iuList'), await app.stored('plcList')]).toEqual([null, [1]]);
+  expect(await page.evaluate(() => JSON.stringify([localStorage, window.phone!.log]))).not.toContain(
+    'abc123',
+  );
 
   for (let round = 0; round < 2; round++) {
     const before = probes().length;
@@ -57,24 +49,23 @@ test('the last user is signed in again once the service answers, and the service
 });
 
 test('whoever did not want to be remembered is asked again', async ({ app, cloud, page }) => {
-  const userLogin = { mobileNum: '13800138000', pwd: '', isReme: false, autoLogin: true };
-  await app.start({ phone: 'android', stored: { userLogin, loginType: 0 } });
+  await app.start({ stored: { ...stored, userLogin: { ...userLogin, isReme: false } } });
   await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
+  await expect(page.getByRole('textbox', { name: '请输入手机号' })).toHaveValue('13800138000');
+  await expect(passwordField(page)).toHaveValue('');
   await page.clock.runFor(10_000);
   await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(3);
   expect(cloud.sent('GET', '/login')).toEqual([]);
-  await expect(signInButton(page)).toBeVisible();
 });
 
 test('a service that does not answer is left alone for this run', async ({ app, cloud, page }) => {
   cloud.answer('GET /api/v', { status: 503, times: Infinity });
-  const userLogin = { mobileNum: '13800138000', pwd: '', isReme: true, autoLogin: true };
-  await app.start({ phone: 'android', stored: { userLogin, loginType: 0 } });
-  await expect(signInButton(page)).toBeVisible();
+  await app.start({ stored });
+  await expect(passwordField(page)).toHaveValue('abc123');
   await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
   await page.clock.runFor(60_000);
-  expect(cloud.sent('GET', '/api/v')).toHaveLength(2);
-  expect(cloud.sent('GET', '/login')).toEqual([]);
+  await expect(signInButton(page)).toBeVisible();
+  expect(cloud.requests.map(({ path }) => path)).toEqual(['/api/v', '/api/v']);
 });
 
 test('a phone that keeps its position to itself ends the reminder, and nothing else of the profile', async ({

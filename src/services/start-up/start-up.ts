@@ -70,7 +70,7 @@ export class StartUp {
     this.sessionEnd.listen();
     this.pushMessages.listen();
     this.timers.every(KEEP_ALIVE, () => this.keepSessionAlive());
-    this.deviceService.setCanOutPutLog();
+    if (this.phone.kind !== 'browser') this.deviceService.setCanOutPutLog();
     this.deviceService.getPhoneScreenInfo();
     void this.appVersion.store();
     if (this.phone.isIos) void this.readIosVersion();
@@ -119,10 +119,11 @@ export class StartUp {
   }
 
   private followKeyboard(): void {
-    document.addEventListener('keyup', ({ key }) => {
+    document.addEventListener('keyup', ({ key, target }) => {
       if (key !== 'Enter') return;
       void this.keyboard.close();
-      this.events.publish('EnterEvent');
+      // On a button it has pressed that button, and in a dialog it is not meant for the page below.
+      if (!(target as Element).closest?.('button, ion-modal')) this.events.publish('EnterEvent');
     });
     if (!this.phone.isIos) return;
     void this.keyboard.keepPageStill();

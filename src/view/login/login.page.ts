@@ -81,6 +81,8 @@ export class LoginPage extends BaseComponent {
   }
 
   protected async signIn(): Promise<void> {
+    // The Enter key comes through while a request is under way.
+    if (this.element.inert) return;
     if (!(await this.registrationId.readyForSignIn())) return;
     // A burst of taps is one sign-in.
     if (!this.timers.isRunning('sign in')) this.timers.after(500, () => void this.login(), 'sign in');
