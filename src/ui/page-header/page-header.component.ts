@@ -22,7 +22,7 @@ import { PictureComponent } from '../picture/picture.component';
       } @else {
         <span></span>
       }
-      <h1>{{ heading() }}</h1>
+      <h1 [attr.aria-hidden]="!heading() || null">{{ heading() }}</h1>
       <span><ng-content /></span>
     </header>
   `,
