@@ -8,7 +8,7 @@ import type { CodeCountdown } from './code-countdown';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TranslatePipe],
   template: `
-    <button type="button" class="text-button" [disabled]="countdown().isRunning()" (click)="ask.emit()">
+    <button type="button" class="text-button" [disabled]="countdown().isRunning()" (click)="askOnce()">
       @if (countdown().isRunning()) {
         {{ countdown().secondsLeft() }}{{ 'COMMON.SECOND' | translate }}
       } @else {
@@ -33,4 +33,9 @@ export class CodeButtonComponent {
   /** What it says before the first code, as the key of a text. */
   readonly label = input('FORGET_PWD.VALIDATECODE');
   readonly ask = output<void>();
+
+  /** A second tap may be faster than the button can be seen to be disabled. */
+  protected askOnce(): void {
+    if (!this.countdown().isRunning()) this.ask.emit();
+  }
 }
