@@ -7,6 +7,7 @@ import { TABS, Tabs } from '../../core/tabs';
 import type { Topic } from '../../core/topics';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
+import { CommonService } from '../common.service';
 import { SessionEnd } from './session-end';
 import { WayBack } from './way-back';
 
@@ -29,6 +30,7 @@ describe('The way back', () => {
         simulate(new SimulatedPhone('android')),
         { provide: Navigation, useValue: navigation },
         { provide: Overlays, useValue: { closeTop: async () => false } },
+        { provide: CommonService, useValue: { showToast: () => undefined } },
       ],
     });
     const topics: Topic[] = ['backEvent', 'room', 'demonstration', 'BindNbPageEventBack', 'UpdateDevicePage'];
