@@ -148,8 +148,9 @@ test('the end of a session leaves nothing before the sign-in page and nothing at
   await expect(button(page, '登录')).toBeVisible();
 
   cloud.requests.length = 0;
-  for (let probes = 1; probes <= 3; probes++) {
-    await page.clock.runFor(10_000);
-    await expect.poll(() => cloud.requests.map(({ path }) => path)).toEqual(Array(probes).fill('/api/v'));
-  }
+  // Only the probes go on. The next one waits until the last was answered, so time passes in steps.
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    expect(cloud.requests.map(({ path }) => path)).toEqual(Array(3).fill('/api/v'));
+  }).toPass();
 });

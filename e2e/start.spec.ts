@@ -40,11 +40,11 @@ test('the last user is signed in again once the service answers, and the service
     'abc123',
   );
 
-  for (let round = 0; round < 2; round++) {
-    const before = probes().length;
-    await page.clock.runFor(10_000);
-    await expect.poll(() => probes().length).toBe(before + 1);
-  }
+  const before = probes().length;
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    expect(probes().length).toBe(before + 2);
+  }).toPass();
   expect(cloud.sent('GET', '/login')).toHaveLength(1);
 });
 
