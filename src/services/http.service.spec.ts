@@ -98,6 +98,20 @@ describe('HttpService', () => {
     expect(published).toEqual(['device', 'Login']);
   });
 
+  it('does not end a session for what was asked in the one before', async () => {
+    localStorage.setItem('token', '"old"');
+    answerWith(() => Promise.resolve(new Response('', { status: 401 })));
+    const late = http.httpGet(ours);
+    localStorage.setItem('token', '"new"');
+    await expect(late).rejects.toThrow();
+    // This session ends, but the user signs in again at once.
+    await expect(http.httpGet(ours)).rejects.toThrow();
+    localStorage.setItem('token', '"newest"');
+    vi.advanceTimersByTime(1500);
+    expect(published).toEqual([]);
+    expect(showToast).toHaveBeenCalledTimes(1);
+  });
+
   it('reads local files instead of writing in demonstration mode', async () => {
     StaticVariable.isShowModel = true;
     const fetch = answerWith(reply({ code: '200' }));

@@ -97,6 +97,7 @@ export class HttpService {
   }
 
   private async send<T>(sent: Sent): Promise<ResponseEnvelope<T>> {
+    const token = this.storage.get<string>('token');
     try {
       const reply = await this.fetch<T>(sent);
       if (Number(reply?.code) === 300) void this.newVersionAlert.show(reply.data);
@@ -104,6 +105,7 @@ export class HttpService {
       return reply;
     } catch (error) {
       this.handleFailure(error as HttpError, sent);
+      if ((error as HttpError).status === 401) this.endSession(token);
       throw error;
     }
   }
@@ -158,10 +160,7 @@ export class HttpService {
     if (error.kind === 'transport' && isFirst && !StaticVariable.isShowModel) {
       if (address?.includes(settings.cloudDomain)) this.showNetworkAlert(error);
     }
-    if (error.kind === 'status') {
-      StaticVariable.showNetError = false;
-      if (error.status === 401) this.endSession();
-    }
+    if (error.kind === 'status') StaticVariable.showNetError = false;
   }
 
   private showNetworkAlert(error: HttpError): void {
@@ -170,12 +169,17 @@ export class HttpService {
     void this.dialogs.alert(this.translate.instant('COMMON.NETWORK_ERROR'), { cross: false });
   }
 
-  /** The session is no longer valid. Pages get a moment to stop what they do before they go. */
-  private endSession(): void {
+  /**
+   * The session of this token is no longer valid. Pages get a moment to stop what they do before they go. Whoever has
+   * logged out or signed in again meanwhile has another session, which a late answer must not end.
+   */
+  private endSession(token: string | null): void {
+    const isOlder = () => token !== this.storage.get<string>('token');
+    if (isOlder()) return;
     if (this.navigation.activePage() !== 'LoginPage') {
       this.commonService.showToast(this.translate.instant('COMMON.SESSION_TIMEOUT'));
     }
-    setTimeout(() => this.events.publish('device'), 500);
-    setTimeout(() => this.events.publish('Login'), 1500);
+    setTimeout(() => isOlder() || this.events.publish('device'), 500);
+    setTimeout(() => isOlder() || this.events.publish('Login'), 1500);
   }
 }

@@ -15,7 +15,7 @@ export type FieldKind = 'text' | 'phone' | 'digits' | 'password';
 
 const KINDS: Record<FieldKind, { type: string; inputMode?: string; refused?: RegExp }> = {
   text: { type: 'text' },
-  phone: { type: 'tel', inputMode: 'tel', refused: /[\s-]/g },
+  phone: { type: 'tel', inputMode: 'tel', refused: /^\+86|[\s-]/g },
   digits: { type: 'text', inputMode: 'numeric', refused: /\D/g },
   password: { type: 'password' },
 };
