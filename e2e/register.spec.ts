@@ -78,7 +78,7 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
 });
 
 test('a registration that is refused or lost can be sent again', async ({ app, cloud, page }) => {
-  await app.start({ stored: { registrationID: 'R1' } });
+  await app.start();
   await button(page, '用户注册').click();
   await expect(page.locator('page-login')).toBeHidden();
   await phoneField(page).fill('13500135000');

@@ -70,12 +70,14 @@ export class LogOut {
     this.events.publish('Clear_Login_Data');
     this.events.publish('device');
     this.pushTags.forgetUser();
+    this.deviceService.writeLog('The user has logged out.');
     await this.navigation.root.popToRoot();
   }
 
   private async leaveDemonstration(): Promise<void> {
     StaticVariable.isShowModel = false;
     this.storage.remove('iuList', 'plcList');
+    this.deviceService.writeLog('The demonstration is over.');
     await this.navigation.root.popToRoot();
   }
 }

@@ -14,7 +14,7 @@ describe('RegistrationId', () => {
     ['an id', gives('R1'), true, /^"R1"$/, true],
     ['no id yet', gives(''), false, /^$/, true],
     ['a failure', fails('no network'), false, /^$/, false],
-    ['no client, as in a browser', fails(new PluginMissing('Push')), true, /^"111"$/, false],
+    ['no client, as in a browser', fails(new PluginMissing('Push')), true, /^"111"$/, true],
     ['a broken client', fails(new TypeError()), true, /^"[0-9a-z]{1,20}"$/, false],
   ])('%s', async (_, registrationId, signsIn, stored, signsInAfterRegistration) => {
     localStorage.clear();

@@ -5,6 +5,9 @@ import { StorageService } from '../storage.service';
 
 const KEY = 'registrationID';
 
+/** Sent where there are no push messages, as in a plain browser. */
+const NO_PUSH = '111';
+
 /** Stands in for a registration id that cannot be had: 20 characters at most. */
 export function madeUpId(): string {
   return Math.random().toString(36).slice(2, 22);
@@ -16,14 +19,11 @@ export class RegistrationId {
   private readonly storage = inject(StorageService);
   private readonly push = inject(PushClient);
 
-  /** For the sign-in page: where there are no push messages, it signs in all the same. False: not now. */
+  /** For the sign-in page, which a broken client does not keep from signing in. False: not now. */
   async readyForSignIn(): Promise<boolean> {
     if (this.storage.get(KEY)) return true;
-    const id = await this.push.registrationId().catch((error) => {
-      if (error instanceof PluginMissing) return '111';
-      // What the client itself answers is no exception.
-      return error instanceof Error ? madeUpId() : '';
-    });
+    // What the client itself answers is no exception.
+    const id = await this.ask().catch((error) => (error instanceof Error ? madeUpId() : ''));
     if (id) this.storage.set(KEY, id);
     return !!id;
   }
@@ -32,10 +32,17 @@ export class RegistrationId {
   async readyAfterRegistration(): Promise<boolean> {
     if (this.storage.get(KEY)) return true;
     try {
-      this.storage.set(KEY, await this.push.registrationId());
+      this.storage.set(KEY, await this.ask());
       return true;
     } catch {
       return false;
     }
+  }
+
+  private ask(): Promise<string> {
+    return this.push.registrationId().catch((error) => {
+      if (error instanceof PluginMissing) return NO_PUSH;
+      throw error;
+    });
   }
 }
