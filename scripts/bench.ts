@@ -43,7 +43,8 @@ const signInButton = (page: Page) => page.getByRole('button', { name: '登录', 
 async function signIn(page: Page): Promise<void> {
   await page.getByPlaceholder('请输入手机号').fill(PHONE);
   await page.getByPlaceholder('请输入密码').fill(PASSWORD);
-  await signInButton(page).click();
+  // A phone has no mouse that would rest on the page and be looked for at every change.
+  await signInButton(page).tap();
   await page.locator('app-device-card').first().waitFor();
 }
 
@@ -70,16 +71,21 @@ async function metric(devtools: CDPSession, name: string): Promise<number> {
 async function measurePolls(page: Page, devtools: CDPSession, cloud: Cloud): Promise<number> {
   const unit = Object.keys(cloud.state.units).find((iuId) => iuId.startsWith('861500041005'))!;
   const polls = () => cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`).length;
-  const busy: number[] = [];
-  for (let round = 0; round < 9; round++) {
-    unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
+  const busy = async () => {
     const before = polls();
     const busyBefore = await metric(devtools, 'TaskDuration');
     while (polls() === before) await pause(20);
     await pause(600);
-    busy.push(1000 * ((await metric(devtools, 'TaskDuration')) - busyBefore));
+    return 1000 * ((await metric(devtools, 'TaskDuration')) - busyBefore);
+  };
+  const idle: number[] = [];
+  const changing: number[] = [];
+  for (let round = 0; round < 9; round++) {
+    idle.push(await busy());
+    unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
+    changing.push(await busy());
   }
-  return median(busy);
+  return median(changing) - median(idle);
 }
 
 /** From the tap until the first frame that shows the page; its transition runs on. */
