@@ -1,4 +1,4 @@
-import { Injectable, computed, linkedSignal, signal } from '@angular/core';
+import { Injectable, type Signal, computed, linkedSignal, signal, untracked } from '@angular/core';
 import { sameId } from '../../core/ids';
 import type { GatewayRecord, HomeDetail, RoomRecord } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
@@ -12,6 +12,7 @@ import {
   type SbrCard,
 } from './device-card';
 
+import { cardList } from './card-list';
 import { HomeIndex } from './home-index';
 import type { StripScene } from './scene-strip';
 
@@ -50,7 +51,8 @@ export interface Place {
 export interface Slide {
   key: 'all' | Kind | number;
   name: string;
-  cards: readonly DeviceCard[];
+  /** The list stays the same while only the states of its devices change. */
+  cards: readonly Signal<DeviceCard>[];
   /** A room without devices says so. */
   isEmptyRoom: boolean;
 }
@@ -83,16 +85,16 @@ export class HomeStore {
   readonly sceneStrip = signal<readonly StripScene[]>([]);
 
   readonly deviceList = signal<readonly GatewayRecord[]>([]);
-  readonly iuList = signal<readonly IuCard[]>([]);
-  readonly plcList = signal<readonly PlcCard[]>([]);
-  readonly sbrList = signal<readonly SbrCard[]>([]);
-  readonly boxList = signal<readonly BoxCard[]>([]);
-  /** Every card, in the order in which it is shown. A card that has not changed stays the same object. */
-  readonly allList = computed<readonly DeviceCard[]>(() => [
-    ...this.iuList(),
-    ...this.plcList(),
-    ...this.sbrList(),
-    ...this.boxList(),
+  readonly iuList = cardList<IuCard>();
+  readonly plcList = cardList<PlcCard>();
+  readonly sbrList = cardList<SbrCard>();
+  readonly boxList = cardList<BoxCard>();
+  /** Every card, in the order in which it is shown. */
+  readonly allList = computed<readonly Signal<DeviceCard>[]>(() => [
+    ...this.iuList.entries(),
+    ...this.plcList.entries(),
+    ...this.sbrList.entries(),
+    ...this.boxList.entries(),
   ]);
 
   readonly rooms = computed<readonly RoomRecord[]>(() => this.homeDetail()?.groupList ?? []);
@@ -121,7 +123,7 @@ export class HomeStore {
     const kinds = (Object.keys(KINDS) as Kind[]).map((key) => ({
       key,
       name: KINDS[key],
-      cards: this.allList().filter(({ title }) => title === key),
+      cards: this.cardsWith(({ title }) => title === key),
       isEmptyRoom: false,
     }));
     return [this.allSlide(), ...kinds.filter(({ cards }) => cards.length)];
@@ -131,11 +133,16 @@ export class HomeStore {
     const rooms = this.rooms().map((room) => ({
       key: room.groupId,
       name: room.groupName || NAMELESS_ROOM,
-      cards: this.allList().filter(({ groupId }) => groupId === room.groupId),
+      cards: this.cardsWith(({ groupId }) => groupId === room.groupId),
       isEmptyRoom: isEmpty(room),
     }));
     return [this.allSlide(), ...rooms];
   });
+
+  /** Kind and room of a card change only when the whole home is loaded. */
+  private cardsWith(isWanted: (card: DeviceCard) => boolean): readonly Signal<DeviceCard>[] {
+    return this.allList().filter((card) => isWanted(untracked(card)));
+  }
 
   /** Remembers the slide of the view in use. */
   showSlide(index: number): void {

@@ -8,7 +8,6 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { GatewayAddress } from '../control/control-request';
 import { ControlService } from '../control/control.service';
-import { replaceChanged } from './card-list';
 import { type IuCard, type PlcCard, cardKey } from './device-card';
 import { DeviceLook } from './device-look';
 import { HomeStore } from './home-store';
@@ -87,19 +86,15 @@ export class QuickControl {
   }
 
   private showUnit(iuId: string, iu28Onoff: 0 | 1): void {
-    this.store.iuList.update((cards) =>
-      replaceChanged(cards, (card) => {
-        if (card.iuId !== iuId) return card;
-        const switched = { ...card, iu28Onoff };
-        return { ...switched, modeIcon: this.look.modeIcon(switched) };
-      }),
-    );
+    this.store.iuList.renew((card) => {
+      if (card.iuId !== iuId) return card;
+      const switched = { ...card, iu28Onoff };
+      return { ...switched, modeIcon: this.look.modeIcon(switched) };
+    });
   }
 
   private showSocket(plcCode: string, onoffPlug: 0 | 1): void {
-    this.store.plcList.update((cards) =>
-      replaceChanged(cards, (card) => (card.plcCode === plcCode ? { ...card, onoffPlug } : card)),
-    );
+    this.store.plcList.renew((card) => (card.plcCode === plcCode ? { ...card, onoffPlug } : card));
     const socket = this.store.plcList().find((card) => card.plcCode === plcCode);
     if (socket?.timerStr1 && sameId(socket.timerSimpleFlg1, 1)) this.simpleTimers.deleteSimpleTime(socket);
   }

@@ -6,7 +6,6 @@ import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { ControlService } from '../control/control.service';
 import { WAYS } from '../rooms/room.service';
-import { replaceChanged } from './card-list';
 import { type PlcCard, TIMED_WAYS, type TimedWay } from './device-card';
 import { HomeStore } from './home-store';
 
@@ -68,17 +67,15 @@ export class SimpleTimers {
   }
 
   private hide(plcCode: string, way: TimedWay): void {
-    this.store.plcList.update((cards) =>
-      replaceChanged(cards, (card) =>
-        card.plcCode === plcCode
-          ? {
-              ...card,
-              [`timerSimpleFlg${way}`]: '0',
-              [`timerSimpleTime${way}`]: null,
-              [`timerStr${way}`]: null,
-            }
-          : card,
-      ),
+    this.store.plcList.renew((card) =>
+      card.plcCode === plcCode
+        ? {
+            ...card,
+            [`timerSimpleFlg${way}`]: '0',
+            [`timerSimpleTime${way}`]: null,
+            [`timerStr${way}`]: null,
+          }
+        : card,
     );
   }
 }

@@ -13,7 +13,6 @@ import { RoomService } from '../rooms/room.service';
 import { StorageService } from '../storage.service';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { UrlService } from '../url.service';
-import { replaceChanged } from './card-list';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from './device-card';
 import { DeviceLook, isAccessoryOffline } from './device-look';
 import { withAccessoryState, withUnitState } from './home-cards';
@@ -126,7 +125,7 @@ export class StatusPoll {
       if (!upgrading.has(card.tiroCode)) return card;
       return { ...card, otaFlg: 1, modeIcon: this.look.modeIcon(card) };
     };
-    this.store.iuList.update((cards) => replaceChanged(cards, renew));
+    this.store.iuList.renew(renew);
     if (upgrading.size && !this.toldOfUpgrade) {
       this.toldOfUpgrade = true;
       this.commonService.showToast(this.translate.instant('COMMON.UPDATE_TIPS'));
@@ -144,15 +143,11 @@ export class StatusPoll {
 
   private takeAccessories(reported: NonNullable<StatusReply['plcStatusList']>): void {
     const states = new Map(reported.map((state) => [state.plcCode, state]));
-    this.store.plcList.update((cards) =>
-      replaceChanged(cards, (card) => {
-        const state = states.get(card.plcCode);
-        if (!state) return card;
-        return this.withReach(
-          withAccessoryState(card, { offline: card.offline, ...state, haveStatus: true }),
-        );
-      }),
-    );
+    this.store.plcList.renew((card) => {
+      const state = states.get(card.plcCode);
+      if (!state) return card;
+      return this.withReach(withAccessoryState(card, { offline: card.offline, ...state, haveStatus: true }));
+    });
     this.simpleTimers.getPlcOnOffDelete(reported);
     this.save('plcList', this.store.plcList());
     this.save('iuAllListSecenUse', this.store.iuList());
@@ -165,17 +160,15 @@ export class StatusPoll {
 
   private takeMonitors(reported: NonNullable<StatusReply['boxStatusList']>): void {
     const states = new Map(reported.map((state) => [state.boxCode, state]));
-    this.store.boxList.update((cards) =>
-      replaceChanged(cards, (card) => {
-        const state = states.get(card.boxCode);
-        if (!state) return card;
-        const { offline, onLineFake, timestamp } = this.roomService.getBoxOffLine({
-          ...state,
-          subType: card.subType,
-        });
-        return { ...card, haveStatus: true, offline, onLineFake, timestamp };
-      }),
-    );
+    this.store.boxList.renew((card) => {
+      const state = states.get(card.boxCode);
+      if (!state) return card;
+      const { offline, onLineFake, timestamp } = this.roomService.getBoxOffLine({
+        ...state,
+        subType: card.subType,
+      });
+      return { ...card, haveStatus: true, offline, onLineFake, timestamp };
+    });
     this.save('boxList', this.store.boxList());
     for (const [boxCode, { timestamp }] of states) this.remember(boxCode, timestamp);
   }
@@ -195,14 +188,12 @@ export class StatusPoll {
   private takeGatewayStates(gateways: GatewayOnline[]): void {
     this.gateways = gateways;
     if (StaticVariable.isShowModel) return;
-    this.store.iuList.update((cards) =>
-      replaceChanged(cards, (card) => {
-        if (!isGatewayOffline(card.tiroCode, gateways)) return card;
-        const offline = { ...card, offline: true };
-        return { ...offline, modeIcon: this.look.modeIcon(offline) };
-      }),
-    );
-    this.store.plcList.update((cards) => replaceChanged(cards, (card) => this.withReach(card)));
+    this.store.iuList.renew((card) => {
+      if (!isGatewayOffline(card.tiroCode, gateways)) return card;
+      const offline = { ...card, offline: true };
+      return { ...offline, modeIcon: this.look.modeIcon(offline) };
+    });
+    this.store.plcList.renew((card) => this.withReach(card));
     if (gateways === this.gatewayWatch.lastOnlineList) this.askForReturned(gateways);
   }
 

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { type DeviceCard, cardKey } from '../../../services/dashboard/device-card';
+import { ChangeDetectionStrategy, Component, type Signal, input } from '@angular/core';
+import type { DeviceCard } from '../../../services/dashboard/device-card';
 import { DeviceCardComponent } from '../device-card/device-card.component';
 
 /** A few cards that follow one another. While none of them changes and none is in sight, they cost nothing. */
@@ -8,8 +8,8 @@ import { DeviceCardComponent } from '../device-card/device-card.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DeviceCardComponent],
   template: `
-    @for (card of cards(); track cardKey(card)) {
-      <app-device-card [card]="card" [isFirstSlide]="isFirstSlide()" />
+    @for (card of cards(); track card) {
+      <app-device-card [card]="card()" [isFirstSlide]="isFirstSlide()" />
     }
   `,
   styles: `
@@ -26,7 +26,6 @@ import { DeviceCardComponent } from '../device-card/device-card.component';
   `,
 })
 export class CardGroupComponent {
-  readonly cards = input.required<readonly DeviceCard[]>();
+  readonly cards = input.required<readonly Signal<DeviceCard>[]>();
   readonly isFirstSlide = input(true);
-  protected readonly cardKey = cardKey;
 }

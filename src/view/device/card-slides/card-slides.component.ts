@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  type Signal,
   afterRenderEffect,
   computed,
   effect,
@@ -23,7 +24,7 @@ import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { CardGroupComponent } from './card-group.component';
 import { inGroups } from './groups';
 
-type Group = readonly DeviceCard[];
+type Group = readonly Signal<DeviceCard>[];
 
 /** All cards of the home side by side with those of each room or kind. */
 @Component({
