@@ -155,16 +155,11 @@ export class HomeStore {
     this.index.update((index) => Math.min(index, this.kindSlides().length - 1));
   }
 
-  /** From now on another home is the current one, but nothing of it is known yet. */
+  /** Shows no devices until this home has answered; from now on it is the current one. */
   awaitHome(homeId: number | string): void {
     const home = this.homeList().find((one) => sameId(one.homeId, homeId));
     this.awaitedName.set(home?.homeName ?? '');
     this.flag.set(5);
-    this.cleanData();
-  }
-
-  /** Shows no devices until the next home has answered. */
-  cleanData(): void {
     this.deviceList.set([]);
     this.clearCards();
   }

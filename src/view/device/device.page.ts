@@ -156,7 +156,8 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected openHome(): void {
-    this.store.cleanData();
+    // Whatever becomes of the homes there: this one is loaded anew, as soon as the network lets it.
+    this.store.awaitHome(StaticVariable.currentHomeId);
     void this.pages.push('FamilyPage', { homeId: StaticVariable.currentHomeId });
   }
 
