@@ -54,16 +54,19 @@ export class SceneActions {
   /** The recommended scenes that were made since the home was loaded. */
   private readonly made = new WeakSet<StripScene>();
 
-  /** A second tap while the first is being looked into does nothing. */
   async showRunConfirm(scene: StripScene): Promise<void> {
-    if (this.isBusy || (this.isScan && !scene.isFirstUse)) return;
-    this.isBusy = true;
-    try {
+    if (this.isScan && !scene.isFirstUse) return;
+    await this.once(async () => {
       if (scene.isFirstUse) await this.makeRecommended(scene);
       else if (await this.isReady(scene)) await this.confirm(scene as SmartScene);
-    } finally {
-      this.isBusy = false;
-    }
+    });
+  }
+
+  /** A second tap while the first is being looked into does nothing. */
+  private async once(action: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    await action().finally(() => (this.isBusy = false));
   }
 
   toSceneList(): void {
@@ -170,7 +173,11 @@ export class SceneActions {
   }
 
   /** Switches a linkage scene of an air monitor; one that is still to be made opens its page. */
-  async updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
+  updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
+    return this.once(() => this.switchLinkage(scene, monitor));
+  }
+
+  private async switchLinkage(scene: SmartScene, monitor: BoxCard): Promise<void> {
     if (!isOpen(scene)) {
       if (monitor.offline) return this.commonService.showToast('请保证空气检测仪在线。');
       const units = this.store.iuList().filter((unit) => uses(scene, unit.iuId));
