@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
+import { unitReports } from '../cloud/state.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../src/core/records/unit.ts';
 import { type App, expect, test } from './app.ts';
@@ -116,6 +117,17 @@ test('a command that is not taken is undone on the page, and the page says why',
   const failure = page.getByRole('alertdialog', { name: '命令执行失败' });
   await expect(failure).toContainText('请检查网络状态');
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '24 ℃');
+});
+
+test('after a while in the pocket the page shows the unit as it is now', async ({ app, cloud, page }) => {
+  const unit = given(cloud, '沙发区空调', { iu31Temp: 25 });
+  await app.signIn(undefined, { phone: 'android' });
+  await button(page, '沙发区空调').click();
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '25 ℃');
+  await page.evaluate(() => window.phone!.pause());
+  unitReports(cloud.state, unit.iuId, { iu31Temp: 18 });
+  await page.evaluate(() => window.phone!.resume());
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '18 ℃');
 });
 
 test('from cool to heat, temperature, louvre and functions follow', async ({ app, cloud, page }) => {

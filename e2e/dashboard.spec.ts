@@ -293,12 +293,32 @@ test('another home takes the place of the current one', async ({ app, page, clou
   await expect(page.getByText('滨海新区')).toBeVisible();
 });
 
+test('whoever comes back from the homes without a network finds the devices as soon as it is there', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.signIn(undefined, { phone: 'android' });
+  await button(page, '云栖小院').click();
+  await button(page, '家庭管理').click();
+  await expect(page.locator('page-device')).toBeHidden();
+  await context.setOffline(true);
+  await page.evaluate(() => window.phone!.pressBack());
+  await expect(page.locator('page-device')).toBeVisible();
+  await context.setOffline(false);
+  await expect(card(page, '沙发区空调')).toBeVisible();
+});
+
 test('an ordinary unit opens its page over the dashboard on an iPhone', async ({ app, page, cloud }) => {
   await app.signIn(undefined, { phone: 'ios' });
   await button(page, '沙发区空调').click();
   await expect(page.locator('ion-modal')).toBeVisible();
   const loads = () => cloud.sent('GET', '/api/apphome/homes/1001').length;
   const before = loads();
+  cloud.answer('GET /api/apphome/homes/1001', { delay: 60_000 });
   await page.locator('ion-modal').getByRole('button', { name: '返回' }).click();
   await expect.poll(loads).toBe(before + 1);
+  // Nobody has to wait for the home to open the next one.
+  await button(page, '小书桌空调').click();
+  await expect(page.locator('ion-modal')).toBeVisible();
 });

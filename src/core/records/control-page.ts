@@ -24,6 +24,8 @@ export interface ControlPageParams {
   plcGatewayMac?: string;
   /** The gateway's `type`. */
   deviceType?: string | number;
+  /** The unit may have changed since `iuData` was true. */
+  isOutdated?: boolean;
   /** True while somebody without such a unit tries the page out. */
   virtualExperience?: boolean;
   /** 0 when that person has no home yet. */

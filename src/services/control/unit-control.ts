@@ -159,19 +159,23 @@ export abstract class UnitControl {
     this.oldControlJson = this.staged();
   }
 
-  /** For a page that was opened before the first state of its unit had arrived. Returns whether it is known now. */
+  /** For a page that was opened before the latest state of its unit had arrived. Returns whether it is known now. */
   async complete(): Promise<boolean> {
     const status = await this.askForStatus();
     if (status) this.open({ ...this.params, iuData: { ...this.iuData(), ...status } });
     return !!status;
   }
 
+  /** The phone was asleep, and the unit may have changed. What the user was just setting stays. */
+  lookAgain(): void {
+    const unsent = changedSettings(this.staged(), reportedSettings(this.iuData()));
+    if (!this.isTrial && !Object.keys(unsent).length) void this.readStatus();
+  }
+
   /** Shows the unit as it is now. Whatever was set meanwhile gives way to it. */
   private async readStatus(): Promise<void> {
     const status = await this.askForStatus();
-    // A command that was sent in the meantime makes the answer old news.
-    const isOutdated = this.butGray || this.timers.isRunning('report');
-    if (!status || isOutdated) return;
+    if (!status) return;
     const reported = Object.fromEntries(RE_READ.map((field) => [field, status[field]]));
     this.iuData.update((unit) => ({ ...unit, ...reported }));
     this.restore();
@@ -181,7 +185,9 @@ export abstract class UnitControl {
     const { tiroCode, iuId } = this.iuData();
     const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
     const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
-    return reply?.code === '200' ? reply.data.statusList?.[0]?.values?.[0] : undefined;
+    // A command that was sent in the meantime makes the answer old news.
+    const isOldNews = this.butGray || this.timers.isRunning('report');
+    return reply?.code === '200' && !isOldNews ? reply.data.statusList?.[0]?.values?.[0] : undefined;
   }
 
   protected tell(text: keyof ControlTexts): void {

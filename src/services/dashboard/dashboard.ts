@@ -40,6 +40,10 @@ export class Dashboard {
       reload();
     });
     hear('device', () => this.clearTimer());
+    // The phone was asleep, and the cards with it.
+    hear('reception', () => {
+      if (this.store.isShown()) void this.poll.getIusData();
+    });
   }
 
   enter(): void {

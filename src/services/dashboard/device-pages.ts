@@ -13,12 +13,14 @@ import type { BoxCard, DeviceCard } from './device-card';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
 import { sampleAccessoryParams } from './sample-accessories';
+import { StatusPoll } from './status-poll';
 
 /** Opens the page of the device behind a card. */
 @Injectable()
 export class DevicePages {
   private readonly store = inject(HomeStore);
   private readonly loader = inject(HomeLoader);
+  private readonly poll = inject(StatusPoll);
   private readonly pages = inject(PageStack);
   private readonly pageOverlays = inject(PageOverlays);
   private readonly phone = inject(Phone);
@@ -42,7 +44,7 @@ export class DevicePages {
     }
     switch (card.deviceType2) {
       case 'iu':
-        return this.openUnit(this.paramsOf(card));
+        return this.openUnit({ ...this.paramsOf(card), isOutdated: this.poll.isOutdated });
       case 'plc': {
         const sample = StaticVariable.isShowModel ? sampleAccessoryParams(card) : undefined;
         return this.pages.push('ControlPlcPage', sample ?? this.paramsOf(card));
@@ -59,8 +61,9 @@ export class DevicePages {
     if (iuFunction && isFullHeat(iuFunction.iuType)) return this.pages.push('ControlFullHeatPage', params);
     if (!this.phone.isIos) return this.pages.push('ControlPage', params);
     // There the page lies over the dashboard, which is not entered again when it closes.
-    await this.pageOverlays.show('ControlPage', params, 'page-from-right').answer;
-    await this.loader.getData();
+    const page = this.pageOverlays.show('ControlPage', params, 'page-from-right');
+    void page.answer.then(() => this.loader.getData());
+    await page.element;
   }
 
   /** A copy of the card with what its page needs to know of the device's gateway. */

@@ -4,7 +4,7 @@ import { hear } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import { StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, StatusReply } from '../../core/records/home';
-import { StaticVariable } from '../../core/static-variable';
+import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { GatewayWatch } from '../device/gateway-watch';
@@ -49,6 +49,7 @@ export class StatusPoll {
   private readonly stored = new Map<StoredList, readonly DeviceCard[]>();
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
+  private heardAt = 0;
 
   constructor() {
     hear('tiroOnlineStatusIsChange', (gateways) => this.takeGatewayStates(gateways));
@@ -89,6 +90,11 @@ export class StatusPoll {
 
   knownGateways = () => this.gateways;
 
+  /** The cards show what was true some time ago: the service has missed several polls, or none was sent. */
+  get isOutdated(): boolean {
+    return Date.now() - this.heardAt > 3 * milliseconds(StaticVariable.statRefTime, 2);
+  }
+
   async getIusData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
@@ -102,7 +108,9 @@ export class StatusPoll {
       if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal) this.commonService.showToast(this.translate.instant(refusal));
-      if (reply.code === '200' && reply.data) this.take(reply.data);
+      if (reply.code !== '200') return;
+      this.heardAt = Date.now();
+      if (reply.data) this.take(reply.data);
     } catch (error) {
       this.log.write(String(error));
     }

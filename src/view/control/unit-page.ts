@@ -23,6 +23,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   readonly versionModbusProtocol = input<number>();
   readonly plcGatewayMac = input<string>();
   readonly deviceType = input<string | number>();
+  readonly isOutdated = input<boolean>();
   readonly virtualExperience = input<boolean>();
   readonly addFamilyFlag = input<number>();
   readonly homeDetail = input<HomeDetail>();
@@ -59,6 +60,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.subscribe('modBusIsChange', (isChanged) => {
       if (isChanged) this.timers.after(500, () => this.reload());
     });
+    this.subscribe('reception', () => this.isOpen() && this.control.lookAgain());
     this.isOpen.set(await this.initPageData());
   }
 
@@ -79,6 +81,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     if (!sample) return false;
     this.control.open({ ...params, ...sample });
     const hasState = isPresent(this.control.iuData().iu28Onoff);
+    if (hasState && this.isOutdated() && !this.control.isTrial) void this.control.complete();
     if (hasState || (await this.whileLoading(this.control.complete()))) return true;
     void this.closePage();
     return false;
