@@ -1,11 +1,7 @@
-import { Injectable, Injector, type InputSignal, type Type, inject } from '@angular/core';
+import { Injectable, Injector, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
+import type { InputsOf } from './pages';
 import { type Transition, animationsOf } from './transitions';
-
-type InputsOf<T> = {
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  [K in keyof T as T[K] extends InputSignal<any> ? K : never]?: T[K] extends InputSignal<infer V> ? V : never;
-};
 
 /** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
 export type OverlayLook = 'dialog' | 'sheet' | 'page' | 'page-from-right';

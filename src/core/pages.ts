@@ -74,7 +74,8 @@ export const pages = {
 };
 export type PageName = keyof typeof pages;
 
-type InputsOf<T> = {
+/** What can be given to a component when it opens. */
+export type InputsOf<T> = {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   [K in keyof T as T[K] extends InputSignal<any> ? K : never]?: T[K] extends InputSignal<infer V> ? V : never;
 };
