@@ -72,7 +72,7 @@ export class Overlays {
   }
 
   /** The one on top that is a dialog, else the one on top. The back key closes it without running any button. */
-  async closeTop(): Promise<boolean> {
+  closeTop(): boolean {
     const top = this.open.findLast(({ look }) => look === 'dialog') ?? this.open.at(-1);
     void top?.close();
     return !!top;

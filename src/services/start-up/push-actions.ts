@@ -72,7 +72,7 @@ export class PushActions {
   /** Somebody signed in elsewhere. A message about an older session comes too late. */
   private endSession(token: string | undefined, text: string): void {
     if (!token || token !== this.storage.get('token')) return;
-    void this.overlays.closeTop();
+    this.overlays.closeTop();
     this.overlays.closeAll('sheet');
     void this.dialogs.alert(text, { outlivesSession: true });
     this.pushTags.forgetUser();

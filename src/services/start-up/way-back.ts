@@ -36,7 +36,7 @@ export class WayBack {
 
   /** Dialogs, wheels and whole pages that lie over the others go first. */
   async goBack(): Promise<void> {
-    if (await this.overlays.closeTop()) return;
+    if (this.overlays.closeTop()) return;
     const page: string = this.navigation.activePage() ?? '';
     const topic = BACK_TOPICS[page];
     if (topic) return this.events.publish(topic);
