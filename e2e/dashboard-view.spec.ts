@@ -58,6 +58,12 @@ test('rooms and kinds are a tap or a swipe away, and each view keeps its place',
   await tab(page, '房间').click();
   await expect(tab(page, '主卧')).toHaveAttribute('aria-selected', 'true');
   await expect(deviceIn(page, '主卧', '床头空调')).toBeInViewport();
+
+  await swipe(page);
+  await expect(deviceIn(page, '儿童房', '小书桌空调')).toBeInViewport();
+  // Its one card ends far above the finger.
+  await swipe(page);
+  await expect(deviceIn(page, '书房', '窗边空调')).toBeInViewport();
 });
 
 test('nothing changes under a finger: the next state comes after it has left the cards', async ({
