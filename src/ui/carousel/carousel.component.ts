@@ -84,14 +84,17 @@ export class CarouselComponent {
   constructor() {
     afterNextRender(() => this.listen());
     let before: readonly HTMLElement[] | undefined;
-    afterRenderEffect(() => {
-      const elements = this.elements();
-      const index = this.active();
-      // New slides have nothing to move from.
-      untracked(() => this.place(index, elements === before ? undefined : 'instant'));
-      before = elements;
+    // All carousels of a page measure before any of them changes what was measured.
+    afterRenderEffect({
+      earlyRead: () => {
+        const elements = this.elements();
+        const index = this.active();
+        // New slides have nothing to move from.
+        untracked(() => this.place(index, elements === before ? undefined : 'instant'));
+        before = elements;
+      },
+      write: () => this.markShown(),
     });
-    afterRenderEffect(() => this.markShown());
   }
 
   /** Ends a move at once, and reports what the user moved it to. */

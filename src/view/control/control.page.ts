@@ -4,6 +4,7 @@ import {
   type ElementRef,
   computed,
   inject,
+  signal,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -60,6 +61,8 @@ export class ControlPage extends UnitPage {
   private readonly isCompact = computed(() => !!this.control.iuData().isTotalHeat);
   protected readonly hasDial = computed(() => !this.isCompact() && !this.control.isHeatExchanger());
   protected readonly shownLouvre = computed(() => (this.isCompact() ? undefined : this.louvres.shown()));
+  /** What lies below the first screen is drawn once the page has come to rest. */
+  protected readonly hasEntered = signal(false);
   /** Whether there is anything below the first screen. */
   protected readonly hasMore = computed(
     () => !this.isCompact() && (this.louvres.exist() || this.control.extrasArray().length > 0),
@@ -98,6 +101,7 @@ export class ControlPage extends UnitPage {
   }
 
   ionViewDidEnter(): void {
+    this.hasEntered.set(true);
     this.toastFlag = true;
     this.remindOfFilter();
   }

@@ -61,14 +61,6 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
       if (isChanged) this.timers.after(500, () => this.reload());
     });
     this.subscribe('reception', () => this.isOpen() && this.control.lookAgain());
-    this.isOpen.set(await this.initPageData());
-  }
-
-  protected reload(): void {
-    this.control.reload();
-  }
-
-  private async initPageData(): Promise<boolean> {
     const params: ControlPageParams = {
       iuData: this.iuData(),
       iuFunction: this.iuFunction(),
@@ -77,14 +69,24 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
       deviceType: this.deviceType(),
       virtualExperience: this.virtualExperience(),
     };
-    const sample = this.virtualExperience() ? await this.whileLoading(this.readSample()) : {};
-    if (!sample) return false;
-    this.control.open({ ...params, ...sample });
+    // Nothing waits where the state is known already: the page is whole with its first frame.
+    if (this.virtualExperience()) return this.openSample(params);
+    this.control.open(params);
     const hasState = isPresent(this.control.iuData().iu28Onoff);
     if (hasState && this.isOutdated() && !this.control.isTrial) void this.control.complete();
-    if (hasState || (await this.whileLoading(this.control.complete()))) return true;
-    void this.closePage();
-    return false;
+    if (!hasState && !(await this.whileLoading(this.control.complete()))) return void this.closePage();
+    this.isOpen.set(true);
+  }
+
+  protected reload(): void {
+    this.control.reload();
+  }
+
+  private async openSample(params: ControlPageParams): Promise<void> {
+    const sample = await this.whileLoading(this.readSample());
+    if (!sample) return;
+    this.control.open({ ...params, ...sample });
+    this.isOpen.set(true);
   }
 
   private async readSample(): Promise<ControlPageParams> {
