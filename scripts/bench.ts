@@ -20,11 +20,11 @@ interface Figure {
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
-async function openApp(address: string, cloud: Cloud) {
+async function openApp(address: string, cloud: Cloud, engineFlags = '') {
   const mapped = ['localhost:8101', '127.0.0.1:8101'].map((host) => `MAP ${host} 127.0.0.1:${cloud.port}`);
   const browser = await chromium.launch({
     executablePath: await needBrowser(),
-    args: [`--host-resolver-rules=${mapped}`, '--js-flags=--expose-gc'],
+    args: [`--host-resolver-rules=${mapped}`, `--js-flags=${engineFlags}`],
   });
   const page = await browser.newPage({
     viewport: { width: 390, height: 844 },
@@ -114,9 +114,12 @@ async function heap(devtools: CDPSession): Promise<number> {
   return metric(devtools, 'JSHeapUsedSize');
 }
 
+/** The engine counts the machine code it makes on its way as heap; only what the app itself keeps matters here. */
+const WITHOUT_MACHINE_CODE = '--no-opt --no-maglev --no-sparkplug';
+
 /** The growth from 100 polls and 10 openings to 1,000 and 100, in percent. */
 async function measureGrowth(address: string, cloud: Cloud): Promise<number> {
-  const { browser, page, devtools } = await openApp(address, cloud);
+  const { browser, page, devtools } = await openApp(address, cloud, WITHOUT_MACHINE_CODE);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   await page.clock.install();
   await page.goto(address);

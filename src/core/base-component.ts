@@ -31,6 +31,11 @@ export abstract class BaseComponent {
   private readonly dialogs = inject(Dialogs);
   private readonly loader = new Loader();
 
+  constructor() {
+    // A page is drawn by the time its transition begins; the framework would look through every element in it first.
+    Object.assign(this.element, { componentOnReady: async () => this.element });
+  }
+
   /** A text in the current language. */
   protected text(key: string, values?: Record<string, unknown>): string {
     return this.translate.instant(key, values);
