@@ -130,6 +130,21 @@ test('after a while in the pocket the page shows the unit as it is now', async (
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '18 ℃');
 });
 
+test('a card that is tapped before the dashboard has caught up opens the unit as it is now', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const unit = given(cloud, '沙发区空调', { iu31Temp: 25 });
+  await open(app, page, '小书桌空调');
+  await page.clock.fastForward(10_000);
+  unitReports(cloud.state, unit.iuId, { iu31Temp: 18 });
+  cloud.answer('POST /api/appstatus/*', { drop: true, times: 2 });
+  await button(page, '返回').click();
+  await button(page, '沙发区空调').click();
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '18 ℃');
+});
+
 test('from cool to heat, temperature, louvre and functions follow', async ({ app, cloud, page }) => {
   const status = { iu28Onoff: 1, iu31Temp: 30, iu33Ad1: '0', iu36: '0000000000001001' };
   const heatLess = '000000000000000000000000000200000000000000';
