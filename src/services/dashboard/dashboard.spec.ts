@@ -233,6 +233,15 @@ describe('The dashboard', () => {
     expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
   });
 
+  it("shows nothing of a home that is not the user's any more, whatever becomes of the next one", async () => {
+    answers['/users/5/homes'] = () => ({ data: { homeList: homeList.slice(1) } });
+    answers['/homes/2'] = () => Promise.reject(new Error());
+    dashboard.enter();
+    await wait(0);
+    expect(StaticVariable.currentHomeId).toBe(2);
+    expect([store.homeName(), store.iuList()]).toEqual(['新家', []]);
+  });
+
   it('asks again for a home that gives no answer, one question at a time', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
     dashboard.change(homeList[1]);

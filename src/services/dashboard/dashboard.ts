@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { hear } from '../../core/event-bus';
-import { isPresent, sameId } from '../../core/ids';
 import type { HomeListItem } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
@@ -48,7 +47,7 @@ export class Dashboard {
 
   enter(): void {
     this.store.isShown.set(true);
-    this.leaveFormerHome();
+    this.loader.leaveFormerHome();
     void this.loader.getFamilyList();
     this.setTimerIus();
     void this.poll.getIusData();
@@ -92,15 +91,6 @@ export class Dashboard {
     this.surroundings.hideBatteryNotice();
     void this.loader.getData();
     if (this.store.isShown()) this.setTimerIus();
-  }
-
-  /** Another page has made another home the current one: nothing of the former may be commanded in its name. */
-  private leaveFormerHome(): void {
-    const shown = this.store.homeDetail();
-    const { currentHomeId } = StaticVariable;
-    if (!shown || !isPresent(currentHomeId) || sameId(shown.homeId, currentHomeId)) return;
-    this.poll.forgetGateways();
-    this.store.awaitHome(currentHomeId);
   }
 
   private setTimerIus(): void {

@@ -105,6 +105,16 @@ export class HomeLoader {
     for (const { homeId, homeName } of homes) this.storageService.set(String(homeId), homeName);
     const isKnown = homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));
     if (homes.length && !isKnown) this.makeCurrent(homes[0].homeId);
+    this.leaveFormerHome();
+  }
+
+  /** Another home has become the current one elsewhere: nothing of the former may be commanded in its name. */
+  leaveFormerHome(): void {
+    const shown = this.store.homeDetail();
+    const { currentHomeId } = StaticVariable;
+    if (!shown || !isPresent(currentHomeId) || sameId(shown.homeId, currentHomeId)) return;
+    this.poll.forgetGateways();
+    this.store.awaitHome(currentHomeId);
   }
 
   makeCurrent(homeId: number): void {
