@@ -21,7 +21,7 @@ const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MarkupComponent, PictureComponent, TranslatePipe],
   templateUrl: './dialog.component.html',
-  styleUrl: './dialog.component.scss',
+  styleUrls: ['./dialog-box.scss', './dialog.component.scss'],
 })
 export class DialogComponent implements OnInit {
   readonly options = input.required<DialogOptions>();

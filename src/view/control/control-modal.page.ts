@@ -14,7 +14,7 @@ const TITLES: Record<string, string> = { clean: '自清洁中...', gwsj: '高温
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, TranslatePipe],
   template: `
-    <div class="box">
+    <div class="dialog-box">
       <button
         type="button"
         class="icon-button cross"
@@ -29,7 +29,7 @@ const TITLES: Record<string, string> = { clean: '自清洁中...', gwsj: '高温
       <button type="button" class="button stop" (click)="overlay.close('stop')">终止</button>
     </div>
   `,
-  styleUrl: './unit-dialog.scss',
+  styleUrls: ['../../ui/dialog/dialog-box.scss', './unit-dialog.scss'],
 })
 export class ControlModalPage {
   readonly type = input<'clean' | 'gwsj'>();

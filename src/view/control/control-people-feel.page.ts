@@ -10,7 +10,7 @@ import { PictureComponent } from '../../ui/picture/picture.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, TranslatePipe],
   templateUrl: './control-people-feel.page.html',
-  styleUrls: ['./unit-dialog.scss', './tiles.scss'],
+  styleUrls: ['../../ui/dialog/dialog-box.scss', './unit-dialog.scss', './tiles.scss'],
 })
 export class ControlPeopleFeelPage {
   readonly iu37Bit78 = input<string>();

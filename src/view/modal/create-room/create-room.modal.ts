@@ -44,7 +44,7 @@ export interface RoomName {
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, TranslatePipe],
   templateUrl: './create-room.modal.html',
-  styleUrl: './create-room.modal.scss',
+  styleUrls: ['../../../ui/dialog/dialog-box.scss', './create-room.modal.scss'],
 })
 export class CreateRoomModal {
   readonly pageTitle = input('新建房间');
