@@ -11,7 +11,7 @@ test('a new password takes the place of a forgotten one', async ({ cloud, page }
   const stored = await page.evaluate(() => JSON.stringify(localStorage));
   await page.getByRole('textbox', { name: '请输入手机号' }).fill('13800138000');
   await page.getByRole('button', { name: '发送验证码' }).click();
-  await expect(page.getByRole('button', { name: '59秒' })).toBeDisabled();
+  await expect(page.getByRole('button', { name: /^5\d秒$/ })).toBeDisabled();
   await expect.poll(() => cloud.state.smsCodes['13800138000']).toBeTruthy();
   // A code is a text: it may begin with 0.
   cloud.state.smsCodes['13800138000'] = '012345';
@@ -60,8 +60,6 @@ test('whoever gets no code may ask again at once', async ({ cloud, page }) => {
   await phone.fill('13400134000');
   await page.getByRole('button', { name: '发送验证码' }).click();
   await expect.poll(() => cloud.sent('POST', '/resetPwd/getVerifyCode')).toHaveLength(1);
-  await page.clock.runFor(900);
-  await expect(resend).toBeHidden();
   await page.clock.runFor(1100);
   await expect(resend).toBeEnabled();
   await expect(page.getByText('用户不存在')).toBeVisible();

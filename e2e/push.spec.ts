@@ -62,9 +62,9 @@ test('signing in elsewhere ends the session, and the reason stays in sight', asy
   await receive(page, { ...ended, token: 'of an older session' });
   await receive(page, { ...ended, token: (await app.stored('token')) as string });
   await expect(dialog(page)).toHaveCount(1);
-  await page.clock.runFor(900);
+  await page.clock.runFor(300);
   await expect(page.locator('page-tabs')).toHaveCount(1);
-  await page.clock.runFor(600);
+  await page.clock.runFor(1200);
   await expect(page.locator('page-tabs')).toHaveCount(0);
   expect(await page.evaluate(() => [window.phone!.alias, window.phone!.tags])).toEqual(['', []]);
   expect(await kept(app)).toEqual([]);

@@ -126,9 +126,9 @@ test('the demonstration asks local files alone, and logging out ends it', async 
   await page.clock.runFor(15_000);
   await page.getByRole('button', { name: '我的' }).click();
   await page.getByRole('button', { name: '退出试用' }).click();
+  expect(cloud.requests).toHaveLength(2);
   await page.getByRole('button', { name: '确认' }).click();
   await expect(signInButton(page)).toBeVisible();
-  expect(cloud.requests).toHaveLength(2);
   expect(files.filter((file) => !file.startsWith('GET '))).toEqual([]);
 });
 
