@@ -78,6 +78,8 @@ export class CarouselComponent {
   private isMoving = false;
   /** The slide that a tap or a key asked for, until it is there. */
   private goal?: number;
+  /** Where a mouse took hold; a quick second pull begins where the first one leads. */
+  private pulledFrom = 0;
   /** The slide that shows, also while it is being moved; -1 while none is chosen. */
   private readonly shown = signal(0);
 
@@ -133,7 +135,10 @@ export class CarouselComponent {
     on('scrollend', () => this.rest());
     pullByMouse(this.track(), {
       mayStart: () => this.movable(),
-      started: () => this.hand.touches(),
+      started: () => {
+        this.pulledFrom = this.goal ?? this.shown();
+        this.hand.touches();
+      },
       ended: (position, now) => {
         this.hand.leaves(now);
         this.moveForUser(this.within(this.track().nearest(this.elements(), position)));
@@ -213,7 +218,7 @@ export class CarouselComponent {
   /** However fast it was pulled, a page does not fly past its neighbour. */
   private within(index: number): number {
     if (this.kind() !== 'pages') return index;
-    return Math.min(Math.max(index, this.active() - 1), this.active() + 1);
+    return Math.min(Math.max(index, this.pulledFrom - 1), this.pulledFrom + 1);
   }
 
   private markShown(): void {
