@@ -24,17 +24,20 @@ describe('runScript', () => {
     vi.spyOn(document.head, 'append').mockImplementation((script) => {
       loading.push(script as HTMLScriptElement);
     });
-    const answer = (value: string) =>
+    const answer = (script: number, value: string) => {
+      vi.spyOn(document, 'currentScript', 'get').mockReturnValue(loading[script]);
       (window as unknown as Record<string, (v: string) => void>)['show'](value);
+    };
     const lost = runScript('https://map.example/lost', 'show', 50);
     const first = runScript('https://map.example/1', 'show', 5000);
     const second = runScript('https://map.example/2', 'show', 5000);
     await expect(lost).rejects.toMatchObject({ name: 'TimeoutError' });
     await vi.waitUntil(() => loading.length === 2);
-    answer('one');
+    answer(0, 'too late');
+    answer(1, 'one');
     expect(await first).toBe('one');
     await vi.waitUntil(() => loading.length === 3);
-    answer('two');
+    answer(2, 'two');
     expect(await second).toBe('two');
     expect(loading.map(({ src }) => src.at(-1))).toEqual(['t', '1', '2']);
   });

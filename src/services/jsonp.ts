@@ -27,7 +27,8 @@ async function load<T>(address: string, callback: string, timeout: number): Prom
   const page = window as unknown as Record<string, unknown>;
   const script = document.createElement('script');
   const answer = new Promise<T>((resolve, reject) => {
-    page[callback] = resolve;
+    // A script that was given up on still runs when it arrives, with the answer to another question.
+    page[callback] = (value: T) => document.currentScript === script && resolve(value);
     script.onerror = reject;
   });
   script.src = address;
