@@ -58,6 +58,7 @@ describe('The leave-home reminder', () => {
               ],
             },
             { values: [{ tiroCode: 'T2', iu28Onoff: 1 }] },
+            { tiroCode: 'T3' },
           ],
         },
       },
@@ -93,6 +94,7 @@ describe('The leave-home reminder', () => {
   afterEach(() => {
     vi.useRealTimers();
     vi.unstubAllGlobals();
+    StaticVariable.isShowModel = false;
   });
 
   it('counts what still runs when the phone has surely left, and switches it off when asked to', async () => {
@@ -192,6 +194,38 @@ describe('The leave-home reminder', () => {
     deviceService.stopLeaveMode();
     await wait(1000);
     expect(phone.notifications).toHaveLength(1);
+  });
+
+  it.each(['/homeInfo', '/status'])('says nothing when it is stopped while it waits for %s', async (path) => {
+    phone.positions = [away(2)];
+    const { fetch } = globalThis;
+    vi.stubGlobal('fetch', (address: string, init: RequestInit) => {
+      if (address.endsWith(path)) deviceService.stopLeaveMode();
+      return fetch(address, init);
+    });
+    void deviceService.leaveMode();
+    await wait(130);
+    expect(requests().at(-1)).toContain(path);
+    expect(phone.notifications).toEqual([]);
+  });
+
+  it('tells of a refused question about the gateways only when it needs the answer', async () => {
+    answers['/onlineStatus'] = { code: '500', message: '服务器内部错误' };
+    void deviceService.leaveMode();
+    await wait(119);
+    expect(showToast).not.toHaveBeenCalled();
+    await wait(1000);
+    expect(showToast.mock.calls).toEqual([['服务器内部错误']]);
+  });
+
+  it('does not let the demonstration answer for a real home', async () => {
+    phone.positions = [away(2)];
+    void deviceService.leaveMode();
+    await wait(120);
+    StaticVariable.isShowModel = true;
+    phone.notifications[0].close();
+    await wait(30);
+    expect(showToast.mock.calls).toEqual([['空调控制失败']]);
   });
 
   it('does not start for a user without gateways', async () => {

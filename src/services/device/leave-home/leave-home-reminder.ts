@@ -51,7 +51,7 @@ export class LeaveHomeReminder {
     const gateways = await this.requests.allGateways();
     if (this.current !== run || !gateways.length) return;
     // Lets the service ask the gateways, so that it knows their states by the first check.
-    void this.requests.whichAreOnline(gateways);
+    void this.requests.whichAreOnline(gateways, []);
     this.timers.after(FIRST_CHECK_AFTER, () => void this.watch(run, gateways), 'first check');
   }
 
@@ -72,7 +72,7 @@ export class LeaveHomeReminder {
   }
 
   private async watch(run: symbol, gateways: GatewayEntry[]): Promise<void> {
-    const online = await this.requests.whichAreOnline(gateways);
+    const online = await this.requests.whichAreOnline(gateways, ['400', '500']);
     if (this.current !== run || !online) return;
     this.online = online;
     const period = milliseconds(StaticVariable.leaveModeRefTime, 300);
@@ -110,9 +110,11 @@ export class LeaveHomeReminder {
   }
 
   private async remind({ homeId, homeName }: HomeListItem): Promise<void> {
+    const run = this.current;
     const gateways = await this.requests.gatewaysOf(homeId, ['400', '500', '201']);
-    const running = gateways && (await this.requests.countRunning(homeId, gateways, this.online));
-    if (!running) return;
+    if (this.current !== run || !gateways) return;
+    const running = await this.requests.countRunning(homeId, gateways, this.online);
+    if (this.current !== run || !running) return;
     const text = (key: string) => this.translate.instant(`LOGIN.${key}`) as string;
     const content = [text('LEAVE_HOME_MSG_1'), homeName, text('LEAVE_HOME_MSG_3'), running];
     const notice = {
@@ -135,12 +137,14 @@ export class LeaveHomeReminder {
 
   /** The user's answer to a reminder, which may come at any time: everything off. */
   private async closeHome(homeId: number | string): Promise<void> {
+    const tell = (answer: string | Refused) =>
+      this.commonService.showToast(typeof answer === 'string' ? answer : answer?.message);
+    // The demonstration's files would report success while the real units run on.
+    if (StaticVariable.isShowModel) return tell(this.translate.instant('CONTROL_FAIL'));
     const gateways = await this.requests.gatewaysOf(homeId, ['400', '500', '201', '202', '204']);
     if (!gateways) return;
     const phone = await this.phoneLocator.locate().catch(() => undefined);
     const reply = await this.requests.closeAll(homeId, gateways, phone);
-    const tell = (answer: string | Refused) =>
-      this.commonService.showToast(typeof answer === 'string' ? answer : answer?.message);
     if (reply) this.commandResult.follow(reply, tell, tell, tell);
   }
 

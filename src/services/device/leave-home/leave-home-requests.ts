@@ -34,13 +34,13 @@ export class LeaveHomeRequests {
   }
 
   /** Which of the gateways can be reached. */
-  async whichAreOnline(tiroCodeList: GatewayEntry[]): Promise<OnlineEntry[] | undefined> {
+  async whichAreOnline(tiroCodeList: GatewayEntry[], shown: string[]): Promise<OnlineEntry[] | undefined> {
     const reply = await this.ask(
       this.httpService.httpPost<OnlineEntry[] | null>(this.urlService.getUrl('TIRO_STATUS'), {
         noNetTip: true,
         tiroCodeList,
       }),
-      { good: ['200', '209', '210'], shown: ['400', '500'] },
+      { good: ['200', '209', '210'], shown },
     );
     return reply && (reply.data ?? []);
   }
@@ -74,7 +74,7 @@ export class LeaveHomeRequests {
     );
     const isReachable = (code: string) =>
       !online.length || online.some((entry) => entry.tiroCode === code && sameId(entry.online, 1));
-    const units = reply?.data?.statusList?.flatMap(({ values }) => values) ?? [];
+    const units = reply?.data?.statusList?.flatMap(({ values }) => values ?? []) ?? [];
     return units.filter(({ iu28Onoff, tiroCode }) => sameId(iu28Onoff, 1) && isReachable(tiroCode)).length;
   }
 
