@@ -17,8 +17,9 @@ export class PluginMissing extends Error {
 export class Bridge {
   /** Calls a plugin, which may answer once, several times or never. Throws when it is missing. */
   call(service: string, action: string, args: unknown[], ok: Ok, error: Fail): void {
-    const { cordova } = window as { cordova?: { exec: Exec } };
-    if (!cordova) throw new PluginMissing(service);
+    const { cordova } = window as { cordova?: { exec?: Exec } };
+    // A shell without such plugins leaves the object empty.
+    if (!cordova?.exec) throw new PluginMissing(service);
     cordova.exec(ok, error, service, action, args);
   }
 

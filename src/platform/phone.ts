@@ -30,7 +30,7 @@ export class Phone {
   packageId: string = settings.packageId;
 
   constructor() {
-    if (runsInShell()) void this.appInfo().then(({ id }) => (this.packageId = id));
+    if (runsInShell()) this.appInfo().then(({ id }) => (this.packageId = id), console.warn);
   }
 
   get isAndroid(): boolean {

@@ -20,14 +20,15 @@ export class Position {
   private readonly bridge = inject(Bridge);
 
   /** One fix, or a failure after 20 s at the latest. */
-  async fix(): Promise<PositionFix> {
-    try {
-      const fix = this.bridge.ask<PositionFix>('Location', 'getCurrentPosition', LONGEST_WAIT);
-      return await within(LONGEST_WAIT, fix);
-    } catch (error) {
-      if (error instanceof PluginMissing) return this.fixOfBrowser();
-      throw error;
-    }
+  fix(): Promise<PositionFix> {
+    const fix = this.bridge
+      .ask<PositionFix>('Location', 'getCurrentPosition', LONGEST_WAIT)
+      .catch((error) => {
+        if (error instanceof PluginMissing) return this.fixOfBrowser();
+        throw error;
+      });
+    // A browser's own limit does not count the time in which it asks the user.
+    return within(LONGEST_WAIT, fix);
   }
 
   private async fixOfBrowser(): Promise<PositionFix> {

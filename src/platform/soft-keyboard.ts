@@ -18,10 +18,11 @@ export class SoftKeyboard {
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur();
   }
 
-  /** On iOS the web view would otherwise push the whole page up. */
+  /** On iOS the web view would otherwise shrink and push the whole page up. */
   async keepPageStill(): Promise<void> {
     if (!runsInShell() || !this.phone.isIos) return;
-    const { Keyboard } = await import('@capacitor/keyboard');
+    const { Keyboard, KeyboardResize } = await import('@capacitor/keyboard');
+    await Keyboard.setResizeMode({ mode: KeyboardResize.None });
     await Keyboard.setScroll({ isDisabled: true });
   }
 }

@@ -31,7 +31,10 @@ describe('DeviceService', () => {
     published.mockClear();
     jsonp.mockReset();
   });
-  afterEach(() => void vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
 
   it.each([
     ['Always', true, 'granted', 0],
@@ -76,6 +79,25 @@ describe('DeviceService', () => {
     expect(phone.log[0]).toMatch(/^\w{3} \w{3} \d\d \d{4} .*GMT.* {2}Hello$/);
     TestBed.resetTestingModule();
     expect(() => serviceOn('browser').writeLog('Hello')).not.toThrow();
+  });
+
+  it.each([
+    ['12', true, true],
+    ['12', false, false],
+    ['13', false, true],
+  ])('Android %s answers %s about storing pictures: allowed is %s', async (osVersion, storage, expected) => {
+    const service = serviceOn('android');
+    Object.assign(phone, { osVersion, storage });
+    expect(await service.getPer()).toBe(expected);
+  });
+
+  it('gives up on a position after 20 s though the browser is still asking the user', async () => {
+    vi.stubGlobal('navigator', { geolocation: { getCurrentPosition: () => undefined } });
+    const failure = serviceOn('browser')
+      .getSimpleLocation()
+      .catch(({ name }) => name);
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(await failure).toBe('TimeoutError');
   });
 
   it('cannot ask a plain browser for permissions', async () => {
