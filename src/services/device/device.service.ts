@@ -13,6 +13,7 @@ import { dealTiroCodeList } from './gateways';
 import { LeaveHomeReminder } from './leave-home/leave-home-reminder';
 import { PhoneLocator } from './phone-locator';
 import { screenScale } from './screen-scale';
+import { ServiceAlert } from './service-alert';
 
 /** An entry of the user's devices for the speech service. */
 export interface SpokenDevice {
@@ -44,6 +45,7 @@ export class DeviceService {
   private readonly gatewayWatch = inject(GatewayWatch);
   private readonly commandResult = inject(CommandResult);
   private readonly leaveHomeReminder = inject(LeaveHomeReminder);
+  private readonly serviceAlert = inject(ServiceAlert);
   private readonly events = inject(EventBus);
   private readonly logFile = inject(LogFile);
 
@@ -158,6 +160,13 @@ export class DeviceService {
       throw error;
     });
   }
+
+  /** A local notification. The answer comes whenever the user acts on it. */
+  sendNotification: NetUdpPlugin['sendNotification'] = (...notice) =>
+    this.tryTo(() => this.plugin.sendNotification(...notice));
+
+  /** Takes the place of the alert that this service showed before. */
+  showAlert = (title: string, message: string) => this.serviceAlert.show(message, title);
 
   // Gateways and commands
 
