@@ -29,9 +29,9 @@ export enum PlcType {
   EIGHT_KEY_SCENE_PANEL = 17,
 }
 
-/** The type that an accessory carries in its own code: its number as four hexadecimal digits. */
+/** The type that an accessory carries in its own code: its number as four upper-case hexadecimal digits. */
 export function plcTypeOfCode(code: string): PlcType {
-  const type = /^[0-9A-Fa-f]{4}$/.test(code) ? parseInt(code, 16) : PlcType.NONE;
+  const type = /^[0-9A-F]{4}$/.test(code) ? parseInt(code, 16) : PlcType.NONE;
   return type in PlcType ? type : PlcType.NONE;
 }
 

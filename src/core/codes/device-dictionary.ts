@@ -55,19 +55,30 @@ export const WIND_DIRECTION_CODE = {
 } as const;
 
 /** The ticks of the temperature dial from the coolest setting to the warmest. */
-export const DIAL_COLORS: readonly string[] = (
+const color: readonly string[] = (
   '37d0c2 31d8b9 3ed0b9 47d5aa 4ed4a2 51d69c 5ed68d 67d886 68d981 73d973 7ddc66 8bde50 99e03c 9fe13a a6e12e b5db36 ' +
   'bcdc3c bada1c c1db2d c8dc1f ced839 d0d546 d0dc0e d6de00 dbd42c e4cb2b ddd50b e1d500 e9c62c f6c300 f2bc0b f4be06 ' +
   'fbb50d f9b507 ffab0d e7aa0d f1a800 fda602 fba205 f99d03 ff9d0a fd9d18 f9960d fe9615 f3911c ff9420 ff9325 ff922b ' +
   'fe8f36 fe8d3d fe8c43 fe8b4a fe8a4f fe8a4f fe8954 fe8859 fe875f fe8566 fe8569 fe846f fe8374 fe8278 fe817b ff8080'
 )
   .split(' ')
-  .map((color) => `#${color}`);
+  .map((digits) => `#${digits}`);
 
 /** The same dial on a unit that reports a fault, and on a heat exchanger. */
-export const DIAL_FAULT_COLORS: readonly string[] = DIAL_COLORS.map(() => '#E0E0E0');
+const faultColor: readonly string[] = color.map(() => '#E0E0E0');
 
 /** The member of `MODE_CODE` with this number. */
 export function getDeviceModeByDictId(mode: number): ModeName | undefined {
   return (Object.keys(MODE_CODE) as ModeName[]).find((name) => MODE_CODE[name] === mode);
 }
+
+/** All the tables together; whoever needs a single code table imports it by itself. */
+export const DeviceDictionary = {
+  MODE_CODE,
+  WIND_CODE,
+  ADDITIONAL_CODE,
+  WIND_DIRECTION_CODE,
+  color,
+  faultColor,
+  getDeviceModeByDictId,
+};

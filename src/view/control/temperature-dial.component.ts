@@ -9,7 +9,7 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
-import { DIAL_COLORS } from '../../core/codes/device-dictionary';
+import { DeviceDictionary } from '../../core/codes/device-dictionary';
 import { angleAt, placeAt } from './dial-geometry';
 
 const TICKS_PER_DEGREE = 4;
@@ -44,7 +44,7 @@ export class TemperatureDialComponent {
     const count = Math.max(0, TICKS_PER_DEGREE * (this.max() - this.min()));
     return Array.from({ length: count }, (_, tick) => ({
       turn: `rotate(${angleAt(tick / (count - 1))})`,
-      color: DIAL_COLORS[Math.min(tick, DIAL_COLORS.length - 1)],
+      color: DeviceDictionary.color[Math.min(tick, DeviceDictionary.color.length - 1)],
     }));
   });
   private readonly lit = computed(() => {
