@@ -4,7 +4,7 @@
  */
 export const settings = {
   /** Base addresses without a trailing slash; `UrlService` says which is used for what. */
-  hosts: [
+  hostServer: [
     'http://localhost:8101',
     'http://localhost:8101',
     'http://127.0.0.1:8101',
@@ -20,9 +20,9 @@ export const settings = {
   defaultVersion: '2.1.99.190508_alpha',
   /** Geocoding and reverse geocoding. */
   mapHost: 'http://127.0.0.1:8101',
-  mapKey: 'developmentmapkey000000000000000',
+  BMAP_API_KEY: 'developmentmapkey000000000000000',
   /** The app's page in the phone's store, opened by the version alerts on iOS. */
-  iosStorePage: 'itms-apps://apps.example/app/vantro2',
+  iosUpgradeUrl: 'itms-apps://apps.example/app/vantro2',
   pushAddress: 'https://push.example/v3/push',
   /** Development builds add "_alpha" to the iOS version instead of "_release". */
   isDevelopmentBuild: true,

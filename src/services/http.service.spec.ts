@@ -8,12 +8,13 @@ import { StaticVariable } from '../core/static-variable';
 import { CommonService } from './common.service';
 import { HttpService } from './http.service';
 
-const ours = `${settings.hosts[0]}/api/v`;
+const ours = `${settings.hostServer[0]}/api/v`;
 const theirs = 'https://elsewhere.example/x';
 
 describe('HttpService', () => {
   const showToast = vi.fn();
   const alert = vi.fn();
+  const ask = vi.fn();
   const published: string[] = [];
   let http: HttpService;
 
@@ -29,7 +30,7 @@ describe('HttpService', () => {
       providers: [
         provideTranslateService(),
         { provide: CommonService, useValue: { showToast } },
-        { provide: Dialogs, useValue: { alert } },
+        { provide: Dialogs, useValue: { alert, ask } },
         { provide: Navigation, useValue: { activePage: () => 'DevicePage' } },
         { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
       ],
@@ -110,6 +111,15 @@ describe('HttpService', () => {
     vi.advanceTimersByTime(1500);
     expect(published).toEqual([]);
     expect(showToast).toHaveBeenCalledTimes(1);
+  });
+
+  it('tells of a new version with every reply that names one, and hands the reply on', async () => {
+    const data = { version: '2.2', updateTime: new Date(2019, 4, 8).getTime() };
+    answerWith(reply({ code: 300, data }));
+    await http.httpGet(ours);
+    expect(await http.httpPost(ours, { noNetTip: true })).toEqual({ code: 300, data });
+    expect(ask).toHaveBeenCalledTimes(2);
+    expect(ask.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
   });
 
   it('reads local files instead of writing in demonstration mode', async () => {

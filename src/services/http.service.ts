@@ -16,7 +16,7 @@ import { NewVersionAlert } from './new-version-alert';
 import { StorageService } from './storage.service';
 import { UrlService } from './url.service';
 
-const TIMEOUT = 60000;
+const timeoutValue = 60000;
 const SCRIPT_TIMEOUT = 5000;
 
 /** A GET or DELETE takes these as its second argument, a POST or PUT inside its body. */
@@ -115,7 +115,7 @@ export class HttpService {
     if (!address) throw new HttpError('no address', request);
     const isOurs = !/^https?:/.test(address) || address.startsWith(this.urlService.getHostServer() + '/');
     const limit = new AbortController();
-    const timer = setTimeout(() => limit.abort(), timeout || TIMEOUT);
+    const timer = setTimeout(() => limit.abort(), timeout || timeoutValue);
     let response: Response;
     try {
       response = await fetch(address, {
@@ -160,7 +160,11 @@ export class HttpService {
     if (error.kind === 'transport' && isFirst && !StaticVariable.isShowModel) {
       if (address?.includes(settings.cloudDomain)) this.showNetworkAlert(error);
     }
-    if (error.kind === 'status') StaticVariable.showNetError = false;
+    if (error.kind === 'status') {
+      StaticVariable.showNetError = false;
+      // The user is shown nothing, so the log is the only trace.
+      if (!noNetTip) this.logFile.write(error.message);
+    }
   }
 
   private showNetworkAlert(error: HttpError): void {

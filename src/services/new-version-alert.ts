@@ -42,7 +42,7 @@ export class NewVersionAlert {
       cross: false,
     });
     if (!answer) return;
-    if (this.phone.isIos) this.links.leaveFor(settings.iosStorePage);
+    if (this.phone.isIos) this.links.leaveFor(settings.iosUpgradeUrl);
     else if (info.url) this.links.open(info.url);
   }
 }

@@ -47,7 +47,7 @@ export class UrlService {
   }
 
   private host(index: number): string {
-    return this.testServer || settings.hosts[index];
+    return this.testServer || settings.hostServer[index];
   }
 }
 

@@ -70,7 +70,7 @@ export class Surroundings {
       output: 'json',
       pois: '1',
       latest_admin: '1',
-      ak: settings.mapKey,
+      ak: settings.BMAP_API_KEY,
       callback: 'showLocation',
     });
     try {

@@ -59,7 +59,7 @@ export class PhoneLocator {
       output: 'json',
       pois: '1',
       latest_admin: '1',
-      ak: settings.mapKey,
+      ak: settings.BMAP_API_KEY,
       callback: CALLBACK,
     });
     const address = `${settings.mapHost}/geocoder/v2/?${query}`;
