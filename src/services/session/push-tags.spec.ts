@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { EventBus } from '../../core/event-bus';
 import { PushTags } from './push-tags';
 import { SessionFixture } from '../../testing/session-fixture';
 
@@ -23,6 +24,19 @@ describe('PushTags', () => {
     fixture.phone.pushFailures = failures;
     pushTags.follow([home(12), home(0)]);
     await minutes(10);
+    expect(fixture.phone.tags).toEqual(tags);
+  });
+
+  it.each([
+    ['stops asking for the homes', [home(1)], ['before']],
+    ['goes on clearing the tags', [], []],
+  ])('%s of a user whose session has ended', async (_, homes, tags) => {
+    fixture.phone.tags = ['before'];
+    fixture.phone.pushFailures = 1;
+    pushTags.follow(homes);
+    await minutes(0.5);
+    TestBed.inject(EventBus).publish('Login');
+    await minutes(5);
     expect(fixture.phone.tags).toEqual(tags);
   });
 

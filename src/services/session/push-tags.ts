@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { hear } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
 import { Timers } from '../../core/timers';
 import { Phone } from '../../platform/phone';
@@ -19,6 +20,15 @@ export class PushTags {
   private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private wanted: string[] = [];
+
+  constructor() {
+    // Clearing the tags may still succeed later; asking for the homes of somebody who is gone may not.
+    hear('Login', () => {
+      if (!this.wanted.length) return;
+      this.wanted = [];
+      this.timers.stop('retry');
+    });
+  }
 
   /** One tag for each home; no homes, no tags. */
   follow(homes: { homeId: number | string }[]): void {
