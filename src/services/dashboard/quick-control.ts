@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/ids';
 import type { ControlRequest } from '../../core/records/command';
@@ -28,6 +28,7 @@ export class QuickControl {
   private readonly commonService = inject(CommonService);
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
   private isUnderWay = false;
 
@@ -40,10 +41,11 @@ export class QuickControl {
     this.isUnderWay = true;
     try {
       const { code, message } = await this.controlService.iuOuControl(this.request(card, target));
+      if (this.destroyRef.destroyed) return;
       this.commonService.showToast(code === '200' ? '控制成功' : message);
       if (code === '200') this.show(card, target);
     } catch {
-      this.commandDialogs.runError();
+      if (!this.destroyRef.destroyed) this.commandDialogs.runError();
     } finally {
       this.isUnderWay = false;
     }

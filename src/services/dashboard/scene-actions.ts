@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId, sameIuId } from '../../core/ids';
 import { Dialogs } from '../../core/dialogs';
@@ -28,6 +28,9 @@ const HEATING = 4;
 /** How long a demonstration pretends to wait. */
 const PRETENDED_WAIT = 500;
 
+/** The second tap of a double tap comes within this time. */
+const DOUBLE_TAP = 500;
+
 const isOpen = ({ openFlg }: Pick<StripScene, 'openFlg'>) => sameId(openFlg, 1);
 
 /** What a tap on a scene does, on the strip above the cards and on the cards of air monitors. */
@@ -46,6 +49,7 @@ export class SceneActions {
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
 
   /** Set from a touch on "join a home" until the page is entered again: the strip does nothing meanwhile. */
@@ -80,9 +84,10 @@ export class SceneActions {
       const reply = await this.httpService
         .httpPost(this.urlService.getUrl('SCENE_ADD', { homeId }), { homeId, smartName, type })
         .catch(() => undefined);
-      if (reply?.code !== '200') return this.commonService.showToast('执行场景失败');
+      if (reply?.code !== '200') return this.tell('执行场景失败');
       this.made.add(scene);
     }
+    if (this.hasMovedOn(homeId)) return;
     if (await this.dialogs.confirm(this.text('SCENE.RECOMMEND_TIP'), { right: '去编辑' })) this.toSceneList();
   }
 
@@ -93,8 +98,22 @@ export class SceneActions {
     if (scene.type === SUN_SHADE && this.isHeating(scene)) return this.refuse('当前场景仅适合夏季场景');
     const gateways = this.getEnablePlcFlg(actions);
     if (!gateways) return this.refuse('请先设置场景设备的室外机在线。');
+    const homeId = StaticVariable.currentHomeId;
     const areOnline = await this.controlService.getNBControllerOnlineStatus(gateways);
+    if (this.hasMovedOn(homeId)) return false;
     return areOnline || this.refuse('请保证场景执行对象在线');
+  }
+
+  /** Whoever has gone to another page or home meanwhile is asked nothing about a scene of this one. */
+  private hasMovedOn(homeId: number | string): boolean {
+    return (
+      this.destroyRef.destroyed || !this.store.isShown() || !sameId(homeId, StaticVariable.currentHomeId)
+    );
+  }
+
+  /** What became of a tap is told on any page, but not to whoever signs in next. */
+  private tell(text: string): void {
+    if (!this.destroyRef.destroyed) this.commonService.showToast(text);
   }
 
   private refuse(reason: string): false {
@@ -102,10 +121,10 @@ export class SceneActions {
     return false;
   }
 
-  private isHeating({ iuList = [] }: StripScene): boolean {
+  private isHeating(scene: StripScene): boolean {
     return this.store
       .iuList()
-      .filter(({ iuId }) => iuList.some((action) => sameIuId(action.iuId, iuId)))
+      .filter(({ iuId }) => uses(scene, iuId))
       .some(({ iu28Onoff, iu29Mode }) => sameId(iu28Onoff, 1) && sameId(iu29Mode, HEATING));
   }
 
@@ -134,12 +153,12 @@ export class SceneActions {
 
   private succeed(notice: string): void {
     this.commandDialogs.runModalClose();
-    this.commandDialogs.runSucceed(notice);
+    if (!this.destroyRef.destroyed) this.commandDialogs.runSucceed(notice);
   }
 
   private fail: CommandDialogs['runError'] = (failure) => {
     this.commandDialogs.runModalClose();
-    this.commandDialogs.runError(failure);
+    if (!this.destroyRef.destroyed) this.commandDialogs.runError(failure);
   };
 
   private async controlClickSmart(scene: SmartScene): Promise<void> {
@@ -147,11 +166,11 @@ export class SceneActions {
       const reply = await this.smartService.executeScene(scene, this.store.deviceList(), 'dashboard', {
         done: () => this.succeed('SCENE.SCENE_SUCCESS'),
         failed: this.fail,
-        waiting: (text) => this.commonService.showToast(text),
+        waiting: (text) => this.tell(text),
       });
       if (reply.code === '200') return;
       this.commandDialogs.runModalClose();
-      this.commonService.showToast(reply.message);
+      this.tell(reply.message);
     } catch {
       this.fail();
     }
@@ -166,7 +185,7 @@ export class SceneActions {
       if (reply.code !== '200') return this.fail(reply);
       this.succeed(timerNotice(scene));
       const switched = { ...scene, openFlg, updateTime: reply.data.updateTime };
-      this.store.sceneStrip.update((scenes) => scenes.map((other) => (other === scene ? switched : other)));
+      this.store.sceneStrip.update((scenes) => replacing(scenes, switched));
     } catch {
       this.fail();
     }
@@ -194,12 +213,24 @@ export class SceneActions {
     if (scene.falseFlg || !scene.iuList?.length) {
       return this.pages.push('AutoSceneDetailPage', { smartScene: scene });
     }
-    if (await this.roomService.openBoxSmart({ ...scene })) await this.loader.getData();
+    const switched = { ...scene };
+    if (!(await this.roomService.openBoxSmart(switched))) return;
+    this.store.boxList.renew((monitor) => ({
+      ...monitor,
+      smartList: replacing(monitor.smartList, switched),
+    }));
+    void this.loader.getData();
+    await new Promise<void>((resolve) => this.timers.after(DOUBLE_TAP, resolve));
   }
 
   private text(key: string): string {
     return this.translate.instant(key);
   }
+}
+
+/** By id: a load of the home replaces the records while their scene is being switched. */
+function replacing<S extends StripScene>(scenes: readonly S[], switched: S): S[] {
+  return scenes.map((scene) => (sameId(scene.smartId, switched.smartId) ? switched : scene));
 }
 
 function timerQuestion({ openFlg }: SmartScene): string {
@@ -210,8 +241,8 @@ function timerQuestion({ openFlg }: SmartScene): string {
 const timerNotice = (scene: SmartScene) =>
   isOpen(scene) ? 'SCENE.SCENE_SUCCESS_TIME_CLOSE' : 'SCENE.SCENE_SUCCESS_TIME_OPEN';
 
-const uses = ({ iuList = [] }: SmartScene, iuId: string) =>
-  iuList.some((action) => sameIuId(action.iuId, iuId));
+const uses = ({ iuList }: StripScene, iuId: string) =>
+  !!iuList?.some((action) => sameIuId(action.iuId, iuId));
 
 /** Another scene of the monitor that is on and sets one of the same units. Only one may: the service closes it. */
 export function conflictingScene(scene: SmartScene, others: readonly SmartScene[]): SmartScene | undefined {
