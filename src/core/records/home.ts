@@ -199,7 +199,7 @@ export interface WeatherRecord {
   /** Observation: time, temperature, humidity, weather code. */
   l: { createTimeStr: string; l1: string; l2: string; l5: string };
   /** Air: PM2.5, air-quality index. */
-  p: { p1: string; p2: string };
+  p?: { p1: string; p2: string } | null;
 }
 
 /** The firmware offers of one gateway. */

@@ -35,6 +35,7 @@ it.each([
   ['浙江省 杭州市', { province: '浙江省', city: '杭州市', area: undefined, isMunicipality: false }],
   ['杭州市', undefined],
   [undefined, undefined],
+  [null, undefined],
 ])('the place of "%s"', (address, place) => {
   expect(placeOf(address)).toEqual(place);
 });

@@ -25,8 +25,8 @@ interface Geocoding {
 }
 
 /** Nothing when the address does not name the city. */
-export function placeOf(position1 = ''): Place | undefined {
-  const [province, city, area] = position1.split(' ');
+export function placeOf(position1?: string | null): Place | undefined {
+  const [province, city, area] = position1?.split(' ') ?? [];
   return city ? { province, city, area, isMunicipality: MUNICIPALITIES.includes(province) } : undefined;
 }
 
@@ -36,8 +36,8 @@ export function weatherOf({ l, p }: WeatherRecord): Weather {
     temperature: l.l1,
     humidity: l.l2,
     time: l.createTimeStr.slice(0, -3),
-    air: p.p2,
-    pm25: p.p1 || '- -',
+    air: p?.p2 ?? '',
+    pm25: p?.p1 || '- -',
   };
 }
 
@@ -57,7 +57,7 @@ export class Surroundings {
     if (!regionCode) return;
     const address = this.urlService.getUrl(keyOfHome('WEATHER'), { regionCode });
     const weather = await this.ask(this.httpService.httpGet<WeatherRecord>(address), REFUSED);
-    if (weather) this.store.weather.set(weatherOf(weather));
+    if (weather?.l) this.store.weather.set(weatherOf(weather));
   }
 
   /** From the home's address, or from the map when the address is too short. */
