@@ -7,11 +7,13 @@ import { PageStack } from '../../core/page-stack';
 import type { StatusQuery } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
+import { CommandDialogs } from '../control/command-dialogs';
 import { Dashboard } from './dashboard';
 import type { IuCard, PlcCard } from './device-card';
 import { HomeStore } from './home-store';
 import { dashboardServices } from './providers';
 import { QuickControl } from './quick-control';
+import { SceneActions } from './scene-actions';
 
 const unit = (tiroCode: string, iuNo: string) => ({
   tiroCode,
@@ -81,6 +83,13 @@ interface Sent {
 describe('The dashboard', () => {
   const showToast = vi.fn();
   const ask = vi.fn();
+  const confirm = vi.fn(async () => true);
+  const commandDialogs = {
+    runModal: vi.fn(),
+    runModalClose: vi.fn(),
+    runSucceed: vi.fn(),
+    runError: vi.fn(),
+  };
   let sent: Sent[];
   let answers: Record<string, (request: Sent) => unknown>;
   let dashboard: Dashboard;
@@ -95,6 +104,13 @@ describe('The dashboard', () => {
       .find((one) => one.iuId === iuId)?.timestamp;
   const report = (data: object) => (answers['/status'] = () => ({ data }));
   const card = (iuId: string) => store.iuList().find((one) => one.iuId === iuId)!;
+  /** Keeps the replies to a path back until the test gives one. */
+  const holdBack = (path: string) => {
+    let give!: (reply: object) => void;
+    const reply = new Promise((resolve) => (give = resolve));
+    answers[path] = () => reply;
+    return give;
+  };
   const stored = (key: string) => JSON.parse(localStorage.getItem(key) || 'null');
 
   beforeEach(async () => {
@@ -105,7 +121,7 @@ describe('The dashboard', () => {
       ...{ currentHomeId: 1, POP_TO_LOGIN: false, isShowModel: false, statRefTime: '2' },
       ...{ ctrlLocationObj: null, NB_OFFLINE_NUM: 0 },
     });
-    showToast.mockClear();
+    vi.clearAllMocks();
     sent = [];
     answers = {
       '/users/5/homes': () => ({ data: { homeList } }),
@@ -139,7 +155,8 @@ describe('The dashboard', () => {
         { provide: PageStack, useValue: {} },
         { provide: CommonService, useValue: { showToast } },
         { provide: Overlays, useValue: {} },
-        { provide: Dialogs, useValue: { ask, alert: ask, show: ask } },
+        { provide: Dialogs, useValue: { ask, alert: ask, show: ask, confirm } },
+        { provide: CommandDialogs, useValue: commandDialogs },
       ],
     });
     store = TestBed.inject(HomeStore);
@@ -209,8 +226,7 @@ describe('The dashboard', () => {
   });
 
   it('keeps an answer about the home that was left from taking the place of the new one', async () => {
-    let answerLate!: (reply: object) => void;
-    answers['/homes/1'] = () => new Promise((resolve) => (answerLate = resolve));
+    const answerLate = holdBack('/homes/1');
     dashboard.change(homeList[0]);
     await wait(0);
     dashboard.change(homeList[1]);
@@ -255,6 +271,42 @@ describe('The dashboard', () => {
     dashboard.leave();
   });
 
+  it('asks again for homes that gave no answer', async () => {
+    const list = answers['/users/5/homes'];
+    answers['/users/5/homes'] = () => Promise.reject(new TypeError('network'));
+    store.flag.set(undefined);
+    store.homeList.set([]);
+    dashboard.enter();
+    await wait(3);
+    answers['/users/5/homes'] = list;
+    await wait(2);
+    expect([store.flag(), store.homeList()]).toEqual([1, homeList]);
+  });
+
+  it('lets a late poll of the home that was left do nothing', async () => {
+    const answerLate = holdBack('/status');
+    await wait(2);
+    holdBack('/homes/2');
+    dashboard.change(homeList[1]);
+    answerLate({ data: { statusList: [{ tiroCode: 'T1', otaFlg: 1 }], plcStatusList: [socketState()] } });
+    await wait(0);
+    expect([stored('iuList'), stored('plcList').length]).toEqual([null, 1]);
+    expect(showToast).not.toHaveBeenCalled();
+  });
+
+  it('shows the weather of a place whose air nobody measures', async () => {
+    const l = { createTimeStr: '2026-07-18 14:30:09', l1: '0', l2: '40', l5: '01' };
+    answers['/weather/330106'] = () => ({ data: { l, p: null } });
+    dashboard.enter();
+    await wait(0);
+    expect(store.weather()).toMatchObject({
+      temperature: '0',
+      time: '2026-07-18 14:30',
+      air: '',
+      pm25: '- -',
+    });
+  });
+
   it('asks a unit for everything when its gateway is back, since it has nothing new to tell', async () => {
     const online = (T2: number) => () => ({
       code: T2 ? '200' : '209',
@@ -290,7 +342,9 @@ describe('The dashboard', () => {
   });
 
   it('rests while it is not seen, and for good once it is gone', async () => {
+    dashboard.clearTimerTouch();
     dashboard.leave();
+    dashboard.touchEnd();
     const before = sent.length;
     await wait(1000);
     expect(sent).toHaveLength(before);
@@ -364,6 +418,117 @@ describe('The dashboard', () => {
       expect(requests(CMD)).toHaveLength(2);
       expect(store.iuList()).toBe(before);
     });
+  });
+
+  describe('scenes', () => {
+    const OPEN = '/openFlg';
+    const scene = (smartId: number, type: string, rest = {}) => ({
+      ...{ smartId, type, homeId: 1, smartName: type, favoriteFlg: '1', openFlg: '0', updateTime: 1 },
+      ...{ iuList: [{ ...unit('T1', '0a'), ctrlJson: { onoff: 0 } }], plcList: [] },
+      ...rest,
+    });
+    const smartList = [
+      ...[scene(1, '1'), scene(2, '6'), scene(3, 'D')],
+      scene(4, 'G', { favoriteFlg: '0', boxCode: 'B1' }),
+    ];
+    const home = { ...homes[1], smartList, commonSmartFlg: '1', boxList: [{ boxCode: 'B1' }] };
+    let actions: SceneActions;
+    const tap = (type: string) =>
+      actions.showRunConfirm(store.sceneStrip().find((one) => one.type === type)!);
+    const tapChip = () => actions.updateBoxSmart(store.boxList()[0].smartList[0], store.boxList()[0]);
+    const switched = () => requests(OPEN).map(({ body }) => [body.openFlg, body.updateTime]);
+
+    beforeEach(async () => {
+      actions = TestBed.inject(SceneActions);
+      answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+      answers[OPEN] = () => ({ data: { updateTime: 2 } });
+      dashboard.enter();
+      await wait(0);
+    });
+
+    it('makes a recommended one once, however often it is tapped', async () => {
+      answers['/smarts'] = () => ({});
+      confirm.mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+      await Promise.all([tap('2'), tap('2')]);
+      await tap('2');
+      expect(requests('/smarts').map(({ body }) => body)).toEqual([
+        { homeId: 1, smartName: '回家即享', type: '2' },
+      ]);
+      expect(confirm).toHaveBeenCalledTimes(2);
+    });
+
+    it('keeps the sun out only where nothing heats', async () => {
+      report({ statusList: [{ tiroCode: 'T1', values: [state('T1', '0a', { iu29Mode: 4 })] }] });
+      await wait(2);
+      await tap('D');
+      expect(showToast.mock.calls).toEqual([['当前场景仅适合夏季场景']]);
+      expect(confirm).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      ['another tab', () => dashboard.leave()],
+      ['another home', () => dashboard.change(homeList[1])],
+    ])('asks nothing of somebody who has gone on to %s during the check', async (_where, goOn) => {
+      const answerLate = holdBack('/onlineStatus');
+      const run = tap('1');
+      goOn();
+      await wait(0);
+      answerLate({});
+      await run;
+      expect(confirm).not.toHaveBeenCalled();
+      expect(showToast).not.toHaveBeenCalled();
+    });
+
+    it('tells nothing of a run once the user has signed out', async () => {
+      answers['/multiIuOuCtrl'] = () => ({ data: [{ tiroCode: 'T1', vxiotToken: 'V' }] });
+      await tap('1');
+      TestBed.resetTestingModule();
+      await wait(30);
+      expect(commandDialogs.runError).not.toHaveBeenCalled();
+      expect(showToast).not.toHaveBeenCalled();
+    });
+
+    it('remembers that a timed one was switched, even when the home was loaded meanwhile', async () => {
+      confirm.mockImplementationOnce(async () => {
+        dashboard.enter();
+        await wait(0);
+        return true;
+      });
+      await tap('6');
+      await tap('6');
+      expect(switched()).toEqual([
+        ['1', 1],
+        ['0', 2],
+      ]);
+      expect(commandDialogs.runSucceed.mock.calls).toEqual([
+        ['SCENE.SCENE_SUCCESS_TIME_OPEN'],
+        ['SCENE.SCENE_SUCCESS_TIME_CLOSE'],
+      ]);
+    });
+
+    it('shows a linkage scene as switched without waiting for the home', async () => {
+      holdBack('/homes/1');
+      void tapChip();
+      void tapChip();
+      await wait(0);
+      expect(store.boxList()[0].smartList[0].openFlg).toBe('1');
+      await wait(1);
+      void tapChip();
+      await wait(0);
+      expect(switched()).toEqual([
+        ['1', 1],
+        ['0', 2],
+      ]);
+    });
+  });
+
+  it('removes a simple timer in the name of its own home, whichever is chosen next', async () => {
+    report({ plcStatusList: [socketState({ timestamp: 200, onoffPlug: 0 })] });
+    await wait(2);
+    holdBack('/homes/2');
+    dashboard.change(homeList[1]);
+    await wait(1);
+    expect(requests('/homes/1/plcs/S1/simpleTimer/9000000')).toHaveLength(1);
   });
 
   it('removes a simple timer that has nothing left to do', async () => {

@@ -66,6 +66,7 @@ export class Dashboard {
 
   /** The finger is gone: both clocks start afresh. */
   touchEnd(): void {
+    if (!this.store.isShown()) return;
     this.setTimerIus();
     this.timers.every(
       milliseconds(StaticVariable.weatherRefTime, 3600),
@@ -100,8 +101,8 @@ export class Dashboard {
   private tick(): void {
     const isWaitingForHome = [undefined, 5].includes(this.store.flag());
     if (StaticVariable.POP_TO_LOGIN) this.clearTimer();
-    else if (!isWaitingForHome) void this.poll.getIusData();
-    else if (!this.loader.isLoading) void this.loader.getData();
+    else if (isWaitingForHome) this.loader.askAgain();
+    else void this.poll.getIusData();
   }
 
   private clearTimer(): void {

@@ -42,9 +42,11 @@ export class HomeLoader {
   private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
   private underWay = 0;
+  private missesHomes = false;
 
-  get isLoading(): boolean {
-    return this.underWay > 0;
+  /** Asks for what has given no answer, one question at a time. */
+  askAgain(): void {
+    if (!this.underWay) void (this.missesHomes ? this.getFamilyList() : this.getData());
   }
 
   async getFamilyList(): Promise<void> {
@@ -56,6 +58,7 @@ export class HomeLoader {
         this.urlService.getUrl('FAMILY_LIST', { userId: user.userId }),
       ),
     );
+    this.missesHomes = !reply;
     if (!reply) return;
     if (reply.code === '400' || reply.code === '500') this.commonService.showToast(reply.message);
     const homes = reply.code === '200' ? reply.data?.homeList : undefined;

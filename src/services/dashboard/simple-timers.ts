@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { isPresent, sameId } from '../../core/ids';
 import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
-import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { ControlService } from '../control/control.service';
@@ -54,7 +53,8 @@ export class SimpleTimers {
   private async delete(plcCode: string, way: TimedWay, timerSimpleTime: number): Promise<void> {
     try {
       const { code } = await this.controlService.deletePlcSimpleTimer({
-        homeId: StaticVariable.currentHomeId,
+        // Another home may have been chosen a moment ago.
+        homeId: this.store.homeDetail()!.homeId,
         plcCode,
         timerNo: way,
         timerSimpleTime,

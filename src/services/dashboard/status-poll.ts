@@ -104,7 +104,8 @@ export class StatusPoll {
     if (isLogged) this.log.write(`Status query: ${JSON.stringify(this.query)}`);
     try {
       const reply = await this.httpService.httpPost<StatusReply | null>(address, this.query);
-      if (this.destroyRef.destroyed) return;
+      // While another home is on its way there are no cards, and their stored lists must not be emptied.
+      if (this.destroyRef.destroyed || this.store.flag() === 5) return;
       if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal) this.commonService.showToast(this.translate.instant(refusal));
