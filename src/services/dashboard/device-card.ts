@@ -159,6 +159,6 @@ export function isSocket(card: DeviceCard): card is PlcCard {
 const HALF_HOUR = 1_800_000;
 
 /** Hours until a simple timer switches: always half an hour more than the whole half hours left. */
-export function hoursLeft(due: number, now: number): number {
+export function dealTimerDate(due: number, now: number): number {
   return 0.5 * (Math.floor(Math.max(0, due - now) / HALF_HOUR) + 1);
 }

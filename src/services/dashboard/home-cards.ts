@@ -13,7 +13,7 @@ import {
   type SbrCard,
   TIMED_WAYS,
   cardKey,
-  hoursLeft,
+  dealTimerDate,
   kindOfAccessory,
 } from './device-card';
 import { isAccessoryOffline } from './device-look';
@@ -107,7 +107,7 @@ export class HomeCards {
   private accessoryCard(accessory: PlcRecord, home: HomeDetail, index: HomeIndex): PlcCard {
     return {
       ...accessory,
-      ...this.timers(accessory, home.sysTime ?? Date.now()),
+      ...this.plcTimer(accessory, home.sysTime ?? Date.now()),
       deviceType2: 'plc',
       title: kindOfAccessory(accessory.plcType),
       groupId: index.groupIdOf('plc', accessory.plcCode),
@@ -117,7 +117,7 @@ export class HomeCards {
   }
 
   /** The simple timers that run on an accessory: in how many hours, and what they will do. */
-  private timers(accessory: PlcRecord, sysTime: number): Partial<PlcCard> {
+  private plcTimer(accessory: PlcRecord, sysTime: number): Partial<PlcCard> {
     const hasTimers = accessory.plcType < PlcType.ONE_KEY_SCENE_PANEL;
     return Object.assign(
       {},
@@ -126,7 +126,7 @@ export class HomeCards {
         const isRunning = hasTimers && sameId(accessory[`timerSimpleFlg${way}`], 1);
         return {
           [`sysTime${way}`]: sysTime,
-          [`timerStr${way}`]: isRunning ? hoursLeft(due, sysTime) : null,
+          [`timerStr${way}`]: isRunning ? dealTimerDate(due, sysTime) : null,
           [`onoff${way}`]: isRunning ? this.roomService.getPlcOnOffX(accessory, way) : undefined,
         };
       }),

@@ -18,7 +18,7 @@ import { FirmwareOffers } from './firmware-offers';
 import { HomeCards } from './home-cards';
 import { readyForUse } from './home-index';
 import { type HomeFlag, HomeStore } from './home-store';
-import { offersScenes, stripScenes } from './scene-strip';
+import { offersScenes, showSmart } from './scene-strip';
 import { REFUSALS, keyOfHome } from './service-answers';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
@@ -146,7 +146,7 @@ export class HomeLoader {
     this.store.homeDetail.set(home);
     this.store.deviceList.set(home.deviceList!);
     void this.surroundings.getWeather(home.regionCode);
-    void this.surroundings.findPlace(home);
+    void this.surroundings.fixedPosition(home);
     void this.firmwareOffers.requestOtas();
 
     const flag = flagOf(home);
@@ -161,15 +161,15 @@ export class HomeLoader {
     if (units.length) this.storageService.set('iuAllListToSmart:', units);
     StaticVariable.position1 = home.position1 ?? '';
     StaticVariable.position2 = home.position2 ?? '';
-    this.takeCards(home);
+    this.getIuAllStatusList(home);
     this.poll.startOver();
     if (this.store.isShown()) this.gatewayWatch.start();
     void this.surroundings.getBatteryStatus(home.deviceList!);
     if (offersScenes(home)) this.smartService.createCommonSmart();
-    this.store.sceneStrip.set(stripScenes(home, this.smartService.commonSmartList()));
+    this.store.sceneStrip.set(showSmart(home, this.smartService.commonSmartList()));
   }
 
-  private takeCards(home: HomeDetail): void {
+  private getIuAllStatusList(home: HomeDetail): void {
     const { store, cards } = this;
     const index = store.devices();
     const knownUnits = this.known<IuCard>('iuList', store.iuList());

@@ -30,15 +30,16 @@ export class QuickControl {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
-  private isUnderWay = false;
+  /** A command is under way. */
+  private butGray = false;
 
   async preControlAir(card: IuCard | PlcCard): Promise<void> {
-    if (this.isUnderWay) return;
+    if (this.butGray) return;
     if (card.offline) return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF'));
     if (StaticVariable.isShowModel) return this.timers.after(2000, () => this.commandDialogs.runSucceed());
     const isOn = sameId(card.deviceType2 === 'iu' ? card.iu28Onoff : card.onoffPlug, 1);
     const target = isOn ? 0 : 1;
-    this.isUnderWay = true;
+    this.butGray = true;
     try {
       const { code, message } = await this.controlService.iuOuControl(this.request(card, target));
       if (this.destroyRef.destroyed) return;
@@ -47,7 +48,7 @@ export class QuickControl {
     } catch {
       if (!this.destroyRef.destroyed) this.commandDialogs.runError();
     } finally {
-      this.isUnderWay = false;
+      this.butGray = false;
     }
   }
 

@@ -5,7 +5,7 @@ import type {
   PlcStatusRecord,
   SmartScene,
 } from '../../core/records/home';
-import { hoursLeft } from './device-card';
+import { dealTimerDate } from './device-card';
 import { isAccessoryOffline } from './device-look';
 import { popupOffer } from './firmware-offers';
 import { conflictingScene } from './scene-actions';
@@ -24,7 +24,7 @@ it.each([
   [90, 2],
   [179, 3],
 ])('a timer due in %i minutes has %f hours left', (minutes, hours) => {
-  expect(hoursLeft(1000 + minutes * MINUTE, 1000)).toBe(hours);
+  expect(dealTimerDate(1000 + minutes * MINUTE, 1000)).toBe(hours);
 });
 
 it.each([

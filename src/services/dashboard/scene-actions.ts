@@ -148,10 +148,10 @@ export class SceneActions {
   }
 
   private pretend(notice: string): void {
-    this.timers.after(PRETENDED_WAIT, () => this.succeed(notice));
+    this.timers.after(PRETENDED_WAIT, () => this.runSucceedScene(notice));
   }
 
-  private succeed(notice: string): void {
+  private runSucceedScene(notice: string): void {
     this.commandDialogs.runModalClose();
     if (!this.destroyRef.destroyed) this.commandDialogs.runSucceed(notice);
   }
@@ -164,7 +164,7 @@ export class SceneActions {
   private async controlClickSmart(scene: SmartScene): Promise<void> {
     try {
       const reply = await this.smartService.executeScene(scene, this.store.deviceList(), 'dashboard', {
-        done: () => this.succeed('SCENE.SCENE_SUCCESS'),
+        done: () => this.runSucceedScene('SCENE.SCENE_SUCCESS'),
         failed: this.fail,
         waiting: (text) => this.tell(text),
       });
@@ -183,7 +183,7 @@ export class SceneActions {
       const address = this.urlService.getUrl('SMART_OPEN', scene);
       const reply = await this.httpService.httpPut<{ updateTime: number }>(address, { openFlg, updateTime });
       if (reply.code !== '200') return this.fail(reply);
-      this.succeed(timerNotice(scene));
+      this.runSucceedScene(timerNotice(scene));
       const switched = { ...scene, openFlg, updateTime: reply.data.updateTime };
       this.store.sceneStrip.update((scenes) => replacing(scenes, switched));
     } catch {

@@ -1,6 +1,6 @@
 import type { HomeDetail, SmartScene } from '../../core/records/home';
 import type { RecommendedScene } from '../scenes/smart.service';
-import { stripScenes } from './scene-strip';
+import { showSmart } from './scene-strip';
 
 const recommended = [
   { type: '1', smartName: '离家', favoriteFlg: '1', isFirstUse: true },
@@ -31,7 +31,7 @@ const home = (types: string, rest: Partial<HomeDetail> = {}) =>
   }) as HomeDetail;
 
 const names = (detail: HomeDetail, offered = recommended) =>
-  stripScenes(detail, offered)
+  showSmart(detail, offered)
     .map(({ smartName }) => smartName)
     .join(' ');
 

@@ -17,14 +17,14 @@ export const offersScenes = ({ commonSmartFlg, plcSmartFlg }: HomeDetail) =>
   sameId(commonSmartFlg, 1) || sameId(plcSmartFlg, 1);
 
 /** The scenes above the cards. A home without units and accessories has nothing that a scene could set. */
-export function stripScenes(home: HomeDetail, recommended: readonly RecommendedScene[]): StripScene[] {
+export function showSmart(home: HomeDetail, recommended: readonly RecommendedScene[]): StripScene[] {
   const hasDevices = home.deviceList?.some(({ iuList, plcList }) => iuList?.length || plcList?.length);
-  const scenes = hasDevices ? choose(home, recommended) : [];
+  const scenes = hasDevices ? initSceneStorage(home, recommended) : [];
   const showsAccessories = !sameId(home.plcSmartFlg, 0);
   return scenes.filter(({ type }) => showsAccessories || !OF_ACCESSORIES.includes(type));
 }
 
-function choose(home: HomeDetail, recommended: readonly RecommendedScene[]): StripScene[] {
+function initSceneStorage(home: HomeDetail, recommended: readonly RecommendedScene[]): StripScene[] {
   const scenes = home.smartList ?? [];
   if (!scenes.length) return offersScenes(home) ? [...recommended] : [];
   const favourites = scenes.filter(isFavourite);

@@ -39,7 +39,7 @@ export class SimpleTimers {
         const accessory = this.store.devices().accessory(status.plcCode);
         if (!accessory) continue;
         for (const way of satisfiedTimers(accessory, status)) {
-          void this.delete(status.plcCode, way, accessory[`timerSimpleTime${way}`]!);
+          void this.deletetSimpleTimer(status.plcCode, way, accessory[`timerSimpleTime${way}`]!);
         }
       }
     });
@@ -47,10 +47,10 @@ export class SimpleTimers {
 
   /** A socket was switched by hand, so that its timer is no longer wanted. */
   deleteSimpleTime(socket: PlcCard): void {
-    void this.delete(socket.plcCode, 1, socket.timerSimpleTime1!);
+    void this.deletetSimpleTimer(socket.plcCode, 1, socket.timerSimpleTime1!);
   }
 
-  private async delete(plcCode: string, way: TimedWay, timerSimpleTime: number): Promise<void> {
+  private async deletetSimpleTimer(plcCode: string, way: TimedWay, timerSimpleTime: number): Promise<void> {
     try {
       const { code } = await this.controlService.deletePlcSimpleTimer({
         // Another home may have been chosen a moment ago.

@@ -45,7 +45,7 @@ export class StatusPoll {
   /** The entries of the query by their device's code: each holds the time of the last state that arrived. */
   private readonly asked = new Map<string, { timestamp: number }>();
   /** What was last heard of the gateways; nothing until somebody asked. */
-  private gateways?: readonly GatewayOnline[];
+  private lastOnlineList?: readonly GatewayOnline[];
   private readonly stored = new Map<StoredList, readonly DeviceCard[]>();
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
@@ -85,10 +85,10 @@ export class StatusPoll {
 
   /** For another home: its gateways are others. */
   forgetGateways(): void {
-    this.gateways = undefined;
+    this.lastOnlineList = undefined;
   }
 
-  knownGateways = () => this.gateways;
+  knownGateways = () => this.lastOnlineList;
 
   /** The cards show what was true some time ago: the service has missed several polls, or none was sent. */
   get isOutdated(): boolean {
@@ -146,7 +146,7 @@ export class StatusPoll {
   }
 
   private withLook(card: IuCard): IuCard {
-    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.gateways);
+    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.lastOnlineList);
     return { ...card, offline, ...this.look.ofUnit({ ...card, offline }) };
   }
 
@@ -155,7 +155,9 @@ export class StatusPoll {
     this.store.plcList.renew((card) => {
       const state = states.get(card.plcCode);
       if (!state) return card;
-      return this.withReach(withAccessoryState(card, { offline: card.offline, ...state, haveStatus: true }));
+      return this.getPlcOffLine(
+        withAccessoryState(card, { offline: card.offline, ...state, haveStatus: true }),
+      );
     });
     this.simpleTimers.getPlcOnOffDelete(reported);
     this.save('plcList', this.store.plcList());
@@ -163,8 +165,10 @@ export class StatusPoll {
     for (const [plcCode, { timestamp }] of states) this.remember(plcCode, timestamp);
   }
 
-  private withReach(card: PlcCard): PlcCard {
-    return StaticVariable.isShowModel ? card : { ...card, offline: isAccessoryOffline(card, this.gateways) };
+  private getPlcOffLine(card: PlcCard): PlcCard {
+    return StaticVariable.isShowModel
+      ? card
+      : { ...card, offline: isAccessoryOffline(card, this.lastOnlineList) };
   }
 
   private takeMonitors(reported: NonNullable<StatusReply['boxStatusList']>): void {
@@ -195,14 +199,14 @@ export class StatusPoll {
   }
 
   private takeGatewayStates(gateways: GatewayOnline[]): void {
-    this.gateways = gateways;
+    this.lastOnlineList = gateways;
     if (StaticVariable.isShowModel) return;
     this.store.iuList.renew((card) => {
       if (!isGatewayOffline(card.tiroCode, gateways)) return card;
       const offline = { ...card, offline: true };
       return { ...offline, modeIcon: this.look.modeIcon(offline) };
     });
-    this.store.plcList.renew((card) => this.withReach(card));
+    this.store.plcList.renew((card) => this.getPlcOffLine(card));
     if (gateways === this.gatewayWatch.lastOnlineList) this.askForReturned(gateways);
   }
 

@@ -61,7 +61,7 @@ export class Surroundings {
   }
 
   /** From the home's address, or from the map when the address is too short. */
-  async findPlace({ position1, positionLat, positionLng }: HomeDetail): Promise<void> {
+  async fixedPosition({ position1, positionLat, positionLng }: HomeDetail): Promise<void> {
     const place = placeOf(position1);
     if (place) return this.store.place.set(place);
     const homeId = StaticVariable.currentHomeId;
