@@ -512,6 +512,7 @@ describe('The dashboard', () => {
       void tapChip();
       await wait(0);
       expect(store.boxList()[0].smartList[0].openFlg).toBe('1');
+      await tapChip();
       await wait(1);
       void tapChip();
       await wait(0);

@@ -30,6 +30,7 @@ const PRETENDED_WAIT = 500;
 
 /** The second tap of a double tap comes within this time. */
 const DOUBLE_TAP = 500;
+const justSwitched = ({ smartId }: SmartScene) => `switched ${smartId}`;
 
 const isOpen = ({ openFlg }: Pick<StripScene, 'openFlg'>) => sameId(openFlg, 1);
 
@@ -192,8 +193,9 @@ export class SceneActions {
   }
 
   /** Switches a linkage scene of an air monitor; one that is still to be made opens its page. */
-  updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
-    return this.once(() => this.switchLinkage(scene, monitor));
+  async updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
+    if (!this.timers.isRunning(justSwitched(scene)))
+      await this.once(() => this.switchLinkage(scene, monitor));
   }
 
   private async switchLinkage(scene: SmartScene, monitor: BoxCard): Promise<void> {
@@ -220,7 +222,7 @@ export class SceneActions {
       smartList: replacing(monitor.smartList, switched),
     }));
     void this.loader.getData();
-    await new Promise<void>((resolve) => this.timers.after(DOUBLE_TAP, resolve));
+    this.timers.after(DOUBLE_TAP, () => undefined, justSwitched(scene));
   }
 
   private text(key: string): string {
