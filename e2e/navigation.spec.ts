@@ -118,6 +118,12 @@ test('the back key closes what lies on top, and leaves the app at the second pre
     'toSystemSettingPage',
   );
 
+  await button(page, '添加').click();
+  await expect(page.locator('app-menu')).toBeVisible();
+  await press();
+  await expect(page.locator('app-menu')).toHaveCount(0);
+  await expect(page.getByText('再按一次退出应用')).toHaveCount(0);
+
   await press();
   await expect(page.getByText('再按一次退出应用')).toBeVisible();
   await page.clock.fastForward(2500);

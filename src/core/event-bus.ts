@@ -15,6 +15,10 @@ export class EventBus {
     this.handlers.set(topic, [...(this.handlers.get(topic) ?? []), handler as Handler<Topic>]);
   }
 
+  isHeard(topic: Topic): boolean {
+    return !!this.handlers.get(topic)?.length;
+  }
+
   /** Without a handler, every handler of the topic goes, other pages' too. */
   unsubscribe<T extends Topic>(topic: T, handler?: Handler<T>): void {
     const others = handler ? (this.handlers.get(topic) ?? []).filter((other) => other !== handler) : [];

@@ -37,12 +37,14 @@ describe('The way back', () => {
     for (const topic of topics) TestBed.inject(EventBus).subscribe(topic, () => heard.push(topic));
   }
 
+  // Nobody hears the topic of the repair page here.
   it.each([
     { page: 'ControlPage', topics: ['backEvent'], pops: 1 },
     { page: 'BlueAdjustPage', topics: ['backEvent'], pops: 1 },
     { page: 'RoomPage', topics: ['room'], pops: 0 },
     { page: 'DemonstrationAirPage', topics: ['demonstration'], pops: 0 },
     { page: 'BindNbPage', topics: ['BindNbPageEventBack'], pops: 0 },
+    { page: 'RepairPage', topics: ['backEvent'], pops: 1 },
     { page: 'MyPage', topics: ['backEvent'], pops: 0 },
   ])('by the key on $page', async ({ page, topics, pops }) => {
     showPages('DevicePage', page);

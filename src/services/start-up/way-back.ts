@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
+import { Menus } from '../../core/menus';
 import { Navigation } from '../../core/navigation';
 import { Overlays } from '../../core/overlays';
 import { Timers } from '../../core/timers';
@@ -20,6 +21,7 @@ const EXIT_TIME = 2000;
 export class WayBack {
   private readonly backKey = inject(BackKey);
   private readonly overlays = inject(Overlays);
+  private readonly menus = inject(Menus);
   private readonly navigation = inject(Navigation);
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
@@ -34,12 +36,13 @@ export class WayBack {
     this.backKey.onPress(() => void this.goBack());
   }
 
-  /** Dialogs, wheels and whole pages that lie over the others go first. */
+  /** Dialogs, wheels and whole pages that lie over the others go first, then menus. */
   async goBack(): Promise<void> {
-    if (this.overlays.closeTop()) return;
+    if (this.overlays.closeTop() || this.menus.closeAll()) return;
     const page: string = this.navigation.activePage() ?? '';
     const topic = BACK_TOPICS[page];
-    if (topic) return this.events.publish(topic);
+    // A page that does not listen would never be left.
+    if (topic && this.events.isHeard(topic)) return this.events.publish(topic);
     this.events.publish('backEvent');
     if (LAST_PAGES.includes(page)) this.exitAtSecondPress();
     else await this.navigation.activeStack().pop();

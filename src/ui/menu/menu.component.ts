@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { Menus } from '../../core/menus';
 
 /**
  * Hangs from the button that opened it, without a shade. Its entries are buttons of the class `row`. Any tap asks to
- * close it, one on its entries too; the page takes it away.
+ * close it, one on its entries too, and so does the back key; the page takes it away.
  */
 @Component({
   selector: 'app-menu',
@@ -13,4 +14,8 @@ import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 })
 export class MenuComponent {
   readonly closed = output<void>();
+
+  constructor() {
+    inject(Menus).register(() => this.closed.emit());
+  }
 }
