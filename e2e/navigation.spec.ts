@@ -160,3 +160,22 @@ test('the end of a session leaves nothing before the sign-in page and nothing at
     expect(cloud.requests.map(({ path }) => path)).toEqual(Array(3).fill('/api/v'));
   }).toPass();
 });
+
+test('a slow log-out leaves no unit to be switched in front of the sign-in page', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  await app.signIn(undefined, { phone: 'ios' });
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/logout', (route) => isAnswered.then(() => route.continue()));
+  for (const name of ['我的', '退出登录', '确认', '首页']) await button(page, name).click();
+  await page.getByRole('article').first().click();
+  await expect(page.locator('ion-modal.page-from-right')).toBeVisible();
+
+  answer();
+  await expect(page.locator('page-tabs')).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(cloud.sent('POST', '/logout')).toHaveLength(1);
+});

@@ -63,7 +63,7 @@ export class SessionFixture {
           },
         },
         { provide: Toasts, useValue: { show: async (text: string) => void this.toasts.push(text) } },
-        { provide: Overlays, useValue: {} },
+        { provide: Overlays, useValue: { endSession: () => undefined } },
         { provide: Navigation, useValue: { root: this.root, stackOf: () => this.root } },
         { provide: PageStack, useValue: this.root },
       ],

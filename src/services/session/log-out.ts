@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { Loader } from '../../core/loader';
 import { Navigation } from '../../core/navigation';
+import { Overlays } from '../../core/overlays';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
@@ -45,6 +46,7 @@ export class LogOut {
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
   private readonly navigation = inject(Navigation);
+  private readonly overlays = inject(Overlays);
   private readonly pushTags = inject(PushTags);
   private readonly deviceService = inject(DeviceService);
   private readonly loader = new Loader();
@@ -55,8 +57,11 @@ export class LogOut {
     if (reason === 'credentialChange') this.loader.show();
     else this.storedLogins.stopAutoLogin();
 
+    const token = this.storage.get('token');
     const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
     const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
+    // Whoever has signed in meanwhile has another session.
+    if (token !== this.storage.get('token')) return;
     if (reply?.code !== '200') return this.commonService.showToast(reply?.message);
 
     StaticVariable.isShowModel = false;
@@ -71,13 +76,19 @@ export class LogOut {
     this.events.publish('device');
     this.pushTags.forgetUser();
     this.deviceService.writeLog('The user has logged out.');
-    await this.navigation.root.popToRoot();
+    await this.toSignIn();
   }
 
   private async leaveDemonstration(): Promise<void> {
     StaticVariable.isShowModel = false;
     this.storage.remove('iuList', 'plcList');
     this.deviceService.writeLog('The demonstration is over.');
-    await this.navigation.root.popToRoot();
+    await this.toSignIn();
+  }
+
+  /** The app can be used while the service takes its time, so anything may lie over the page by now. */
+  private toSignIn(): Promise<void> {
+    this.overlays.endSession();
+    return this.navigation.root.popToRoot();
   }
 }

@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { StaticVariable } from '../../core/static-variable';
+import { SessionFixture, settle } from '../../testing/session-fixture';
+import { StorageService } from '../storage.service';
+import { LogOut, type LogOutReason } from './log-out';
+
+describe('LogOut', () => {
+  const form = { mobileNum: '13800138000', pwd: '', isReme: true, autoLogin: true };
+  const stored = { token: 'T1', iuList: [1], plcList: [1], message: [1], userId: 5, userLogin: form };
+  const keysLeft = () => Object.keys(stored).filter((key) => app.stored(key));
+  let app: SessionFixture;
+
+  async function exit(reason?: LogOutReason): Promise<void> {
+    await TestBed.inject(LogOut).exit(reason);
+    await settle();
+  }
+
+  beforeEach(() => {
+    app = new SessionFixture();
+    app.pages.push({ name: 'TiroHomePage' });
+    app.secret = 'abc123';
+    app.answers['POST /logout'] = { code: '200' };
+    for (const [key, value] of Object.entries(stored)) TestBed.inject(StorageService).set(key, value);
+  });
+  afterEach(() => void (StaticVariable.isShowModel = false));
+
+  it.each([
+    { isReme: true, secret: 'abc123', staysTicked: true },
+    { isReme: true, secret: undefined, staysTicked: false },
+    { isReme: false, secret: 'abc123', staysTicked: false },
+  ])('keeps a password only as asked: $isReme, $secret', async ({ isReme, secret, staysTicked }) => {
+    TestBed.inject(StorageService).set('userLogin', { ...form, isReme });
+    app.secret = secret;
+    await exit();
+    expect(app.stored('userLogin')).toEqual({ ...form, isReme: staysTicked, autoLogin: false });
+    expect(app.secret).toBe(staysTicked ? secret : undefined);
+    expect(keysLeft()).toEqual(['plcList', 'message', 'userId', 'userLogin']);
+    expect(app.reminder.stopLeaveMode).toHaveBeenCalled();
+    expect(app.openPages).toEqual(['LoginPage']);
+  });
+
+  it('leaves the user signed in when the service refuses, but not at the next start', async () => {
+    app.answers['POST /logout'] = { code: '500', message: '服务器异常' };
+    await exit();
+    expect(app.toasts).toEqual(['服务器异常']);
+    expect(keysLeft()).toEqual(Object.keys(stored));
+    expect(app.stored('userLogin')).toMatchObject({ autoLogin: false });
+    expect(app.openPages).toContain('TiroHomePage');
+  });
+
+  it('leaves a session alone that began while the answer was on its way', async () => {
+    const leaving = exit();
+    TestBed.inject(StorageService).set('token', 'T2');
+    await leaving;
+    expect(keysLeft()).toEqual(Object.keys(stored));
+    expect(app.openPages).toContain('TiroHomePage');
+  });
+
+  it('ends the demonstration without the service', async () => {
+    StaticVariable.isShowModel = true;
+    await exit();
+    expect([app.sent, StaticVariable.isShowModel, app.openPages]).toEqual([[], false, ['LoginPage']]);
+    expect(keysLeft()).toEqual(['token', 'message', 'userId', 'userLogin']);
+    expect(app.stored('userLogin')).toEqual(form);
+  });
+});
