@@ -34,6 +34,8 @@ export abstract class BaseComponent {
   constructor() {
     // A page is drawn by the time its transition begins; the framework would look through every element in it first.
     Object.assign(this.element, { componentOnReady: async () => this.element });
+    // The indicator covers the whole app, and with it the next page.
+    this.element.addEventListener('ionViewWillLeave', () => this.hideLoader());
   }
 
   /** A text in the current language. */
@@ -81,12 +83,12 @@ export abstract class BaseComponent {
 
   /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
   protected showConfirm(message: string, buttons?: { right?: string; left?: string }): Promise<boolean> {
-    return this.dialogs.confirm(message, buttons);
+    return this.dialogs.confirm(message, buttons, this.destroyRef);
   }
 
   /** Like `showConfirm`, for dialogs of their own making and for those that tell "no" from the cross. */
   protected showCustomConfirm(options: DialogOptions): Promise<DialogAnswer | undefined> {
-    return this.dialogs.customConfirm(options);
+    return this.dialogs.customConfirm(options, this.destroyRef);
   }
 
   /** Tells that something succeeded. Goes away by itself. */
@@ -100,7 +102,7 @@ export abstract class BaseComponent {
     options: DialogOptions & { field: object },
   ): Promise<string | undefined> {
     const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.CONFIRM') };
-    const answer = await this.dialogs.ask({ title, ...buttons, ...options });
+    const answer = await this.dialogs.ask({ title, ...buttons, ...options }, this.destroyRef);
     return answer?.button === 'right' ? answer.text : undefined;
   }
 }

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { type DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type Overlay, Overlays } from './overlays';
 
@@ -21,7 +21,7 @@ export interface DialogOptions {
   accept?: (text: string) => boolean;
   /** Closes by itself after this time. */
   goneAfter?: number;
-  /** Stays open when the session ends, so that the user learns why. */
+  /** Stays open when the session ends, so that the user learns why. What closes by itself does so anyway. */
   outlivesSession?: boolean;
 }
 
@@ -36,14 +36,17 @@ export class Dialogs {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
 
-  /** The drawing of a dialog is loaded with the first one. */
-  async show(options: DialogOptions): Promise<Overlay<DialogAnswer>> {
+  /** The drawing of a dialog is loaded with the first one. A question closes with the page that is its `asker`. */
+  async show(options: DialogOptions, asker?: DestroyRef): Promise<Overlay<DialogAnswer>> {
     const { DialogComponent } = await import('../ui/dialog/dialog.component');
-    return this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
+    const dialog = this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
       look: 'dialog',
-      outlivesSession: options.outlivesSession,
+      outlivesSession: options.outlivesSession ?? !!options.goneAfter,
       inputs: { options },
     });
+    if (asker?.destroyed) void dialog.close();
+    else if (asker) void dialog.answer.then(asker.onDestroy(() => void dialog.close()));
+    return dialog;
   }
 
   /** Tells something that the user has to read. */
@@ -53,15 +56,19 @@ export class Dialogs {
   }
 
   /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
-  async confirm(message: string, buttons: Pick<DialogOptions, 'left' | 'right'> = {}): Promise<boolean> {
-    return (await this.customConfirm({ message, ...buttons }))?.button === 'right';
+  async confirm(
+    message: string,
+    buttons: Pick<DialogOptions, 'left' | 'right'> = {},
+    asker?: DestroyRef,
+  ): Promise<boolean> {
+    return (await this.customConfirm({ message, ...buttons }, asker))?.button === 'right';
   }
 
   /** Like `confirm`, for dialogs of their own making and for those that tell "no" from the cross. */
-  customConfirm(options: DialogOptions): Promise<DialogAnswer | undefined> {
+  customConfirm(options: DialogOptions, asker?: DestroyRef): Promise<DialogAnswer | undefined> {
     const left = this.translate.instant('CANCEL');
     const right = this.translate.instant('CONFIRM');
-    return this.ask({ mark: 'warning', left, right, ...options });
+    return this.ask({ mark: 'warning', left, right, ...options }, asker);
   }
 
   /** Tells that something succeeded. Goes away by itself. */
@@ -69,7 +76,7 @@ export class Dialogs {
     void this.ask({ mark: 'success', message, goneAfter, cross: false });
   }
 
-  async ask(options: DialogOptions): Promise<DialogAnswer | undefined> {
-    return (await this.show(options)).answer;
+  async ask(options: DialogOptions, asker?: DestroyRef): Promise<DialogAnswer | undefined> {
+    return (await this.show(options, asker)).answer;
   }
 }

@@ -1,0 +1,78 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { BaseComponent, hasEmoji } from './base-component';
+import { Overlay, Overlays } from './overlays';
+
+@Component({ template: '' })
+class SomePage extends BaseComponent {
+  readonly load = (longest?: number) => this.showLoader(undefined, longest);
+  readonly finish = () => this.hideLoader();
+  readonly ask = () => this.showConfirm('Delete it?');
+}
+
+describe('A page', () => {
+  let indicators: number;
+  let dialogs: Overlay[];
+
+  function open() {
+    const indicator = { present: async () => indicators++, dismiss: async () => indicators-- };
+    const show = () => dialogs[dialogs.push(new Overlay('dialog')) - 1];
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: LoadingController, useValue: { create: async () => indicator } },
+        { provide: Overlays, useValue: { show } },
+      ],
+    });
+    return TestBed.createComponent(SomePage);
+  }
+
+  beforeEach(() => {
+    indicators = 0;
+    dialogs = [];
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('shows one loading indicator, until it is left', async () => {
+    const { componentInstance: page, nativeElement } = open();
+    page.load();
+    page.load();
+    await expect.poll(() => indicators).toBe(1);
+    for (const life of ['ionViewWillEnter', 'ionViewWillLeave']) nativeElement.dispatchEvent(new Event(life));
+    await expect.poll(() => indicators).toBe(0);
+  });
+
+  it('is free again half a minute after its first indicator, whichever shows by then', () => {
+    const { componentInstance: page, nativeElement } = open();
+    vi.useFakeTimers();
+    page.load();
+    page.finish();
+    vi.advanceTimersByTime(10_000);
+    page.load();
+    vi.advanceTimersByTime(19_999);
+    expect(nativeElement.inert).toBe(true);
+    vi.advanceTimersByTime(1);
+    expect(nativeElement.inert).toBe(false);
+  });
+
+  it('takes its question along when it goes', async () => {
+    const fixture = open();
+    const answer = fixture.componentInstance.ask();
+    await expect.poll(() => dialogs, { timeout: 4000 }).toHaveLength(1);
+    fixture.destroy();
+    expect(await answer).toBe(false);
+  });
+
+  it.each([
+    ['客厅-2(Ａ１b)', undefined],
+    ['', undefined],
+    ['my room', ' '],
+    ['a__b!', '__'],
+    ['书房（东）', '（'],
+    ['家😀', '😀'],
+  ])('finds in the name "%s" what it may not hold', (name, found) => {
+    expect(hasEmoji(name)).toBe(found);
+  });
+});
