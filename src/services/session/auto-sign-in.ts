@@ -30,12 +30,12 @@ export class AutoSignIn {
     // Whoever has begun to sign in by hand is not overtaken.
     if (!form?.autoLogin || this.requests.hasBegun) return;
     const loginType = this.storage.get<number>('loginType');
-    if (loginType === 0 && form.isReme) await this.byPassword(form.mobileNum);
+    if (loginType === 0 && form.isReme) await this.login(form.mobileNum);
     if (loginType === 1) await this.identityRoad.useWeChat('start');
     if (loginType === 2) await this.identityRoad.useApple('start');
   }
 
-  private async byPassword(mobileNum: string): Promise<void> {
+  private async login(mobileNum: string): Promise<void> {
     const pwd = await this.storedLogins.password();
     // A phone set up from a backup knows the user but not the password.
     if (!pwd) return this.splash.hide();

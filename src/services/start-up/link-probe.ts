@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { Logger } from '../logger';
 import { UrlService } from '../url.service';
 
 const TIMEOUT = 30000;
@@ -11,14 +12,19 @@ const PAUSE = 10000;
 @Injectable({ providedIn: 'root' })
 export class LinkProbe {
   private readonly urlService = inject(UrlService);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
 
   /** Tells whether it answered the first question. After a failure nothing is asked any more in this run. */
-  async watch(): Promise<boolean> {
-    if (!(await this.ask())) return false;
+  async judgeLinkModel(): Promise<boolean> {
+    this.clearTimer();
+    if (!(await this.ask())) {
+      this.logger.info('The cloud service does not answer; it is not asked again in this run.');
+      return false;
+    }
     StaticVariable.netModel = '1';
     StaticVariable.repeatTime = PAUSE;
-    this.timers.every(PAUSE, () => this.askAgain(), 'next');
+    this.createJudgeLinkModelTimer();
     return true;
   }
 
@@ -36,9 +42,11 @@ export class LinkProbe {
   }
 
   /** The demonstration needs no service: the timer runs on until it is over. */
-  private askAgain(): void {
-    if (StaticVariable.isShowModel) return;
+  private createJudgeLinkModelTimer(): void {
+    this.timers.every(PAUSE, () => StaticVariable.isShowModel || void this.judgeLinkModel(), 'next');
+  }
+
+  private clearTimer(): void {
     this.timers.stop('next');
-    void this.watch();
   }
 }

@@ -10,6 +10,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import type { PushMessage } from '../../platform/push-client';
 import { HttpService } from '../http.service';
+import { Logger } from '../logger';
 import { PushTags } from '../session/push-tags';
 import { StorageService } from '../storage.service';
 import { UrlService } from '../url.service';
@@ -33,6 +34,7 @@ export class PushActions {
   private readonly events = inject(EventBus);
   private readonly dialogs = inject(Dialogs);
   private readonly overlays = inject(Overlays);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
 
   private readonly tell: Action = (_, text) => this.dialogs.alert(text);
@@ -53,7 +55,7 @@ export class PushActions {
     6: this.tell,
     7: this.tellInChinese,
     8: this.tellInChinese,
-    9: ({ homeId }) => sameId(homeId, StaticVariable.currentHomeId) && this.reloadHome(homeId!),
+    9: ({ homeId }) => sameId(homeId, StaticVariable.currentHomeId) && this.getData(homeId!),
     10: this.tell,
     18: this.tellAndPublish('nbrelieve'),
     19: this.tellAndPublish('nbUpdateTime'),
@@ -82,7 +84,7 @@ export class PushActions {
   private leaveHome(text: string): void {
     void this.dialogs.alert(text);
     this.timers.after(READING_TIME, () => this.events.publish('DeleteUser'));
-    void this.readHomes();
+    void this.resetTags1();
   }
 
   private changeAdministrator(text: string): void {
@@ -105,7 +107,7 @@ export class PushActions {
   }
 
   /** From now on the phone gets the messages of the homes that are left. */
-  private async readHomes(): Promise<void> {
+  private async resetTags1(): Promise<void> {
     const userId = this.storage.get('userId');
     if (!isPresent(userId) || StaticVariable.isShowModel) return;
     const reply = await this.read<{ homeList?: HomeListItem[] }>('FAMILY_LIST', { userId });
@@ -115,7 +117,7 @@ export class PushActions {
   }
 
   /** What the units of the current home can do has changed. */
-  private async reloadHome(homeId: number | string): Promise<void> {
+  private async getData(homeId: number | string): Promise<void> {
     const reply = await this.read<{ homeDetail?: HomeDetail }>('FAMILY_DETAIL', { homeId });
     if (!reply || !sameId(homeId, StaticVariable.currentHomeId)) return;
     const { homeDetail } = reply;
@@ -130,6 +132,7 @@ export class PushActions {
     const token = this.storage.get('token');
     const address = this.urlService.getUrl(key, values);
     const reply = await this.httpService.httpGet<T>(address, { noNetTip: true }).catch(() => undefined);
+    if (reply?.code !== '200') this.logger.info(`${key} after a push message: ${reply?.code ?? 'no reply'}`);
     return reply?.code === '200' && token === this.storage.get('token') ? reply.data : undefined;
   }
 }

@@ -5,6 +5,7 @@ import type { LoginResult, MessageRecord } from '../../core/records/session';
 import { Phone } from '../../platform/phone';
 import { PushClient, type PushMessage } from '../../platform/push-client';
 import { CommonService } from '../common.service';
+import { Logger } from '../logger';
 import { StorageService } from '../storage.service';
 import { HOME_NAME, PushActions } from './push-actions';
 
@@ -16,31 +17,39 @@ export class PushMessages {
   private readonly storage = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
+  private readonly logger = inject(Logger);
   private readonly actions = inject(PushActions);
 
   listen(): void {
     if (this.phone.kind === 'browser') return;
-    this.push.notificationReceived.subscribe((message) => void this.takeNotification(message));
-    this.push.messageReceived.subscribe((message) => void this.takeMessage(message));
+    this.push.notificationReceived.subscribe((message) => void this.dealNotifyMsg(message));
+    this.push.messageReceived.subscribe((message) => void this.dealPushMessage(message));
   }
 
   /** The phone itself shows notifications; one kind is also kept for the user to read. */
-  private async takeNotification(message: PushMessage | undefined): Promise<void> {
-    if (!this.storage.get('userLogin') || message?.msgType !== '77') return;
+  private async dealNotifyMsg(message: PushMessage | undefined): Promise<void> {
+    this.logger.info(`A notification of type ${message?.msgType} has come.`);
+    if (!this.isLogin() || message?.msgType !== '77') return;
     this.keep(message, await this.textOf(message));
   }
 
-  private async takeMessage(message: PushMessage | undefined): Promise<void> {
-    if (!this.storage.get('userLogin') || !message || message.msgType === '88') return;
+  private async dealPushMessage(message: PushMessage | undefined): Promise<void> {
+    this.logger.info(`A message of type ${message?.msgType} has come.`);
+    if (!this.isLogin() || !message || message.msgType === '88') return;
     const text = this.withHomeName(await this.textOf(message), message.homeId);
     // Once the user has logged out, nothing that would be kept is acted on either.
     if (this.actions.areForUser(message) && !this.keep(message, text)) return;
     this.actions.run(message, text);
   }
 
-  private async textOf({ msg = '', msgEn = '' }: PushMessage): Promise<string> {
+  /** The stored form outlives a log-out. */
+  private isLogin(): boolean {
+    return !!this.storage.get('userLogin');
+  }
+
+  private async textOf({ msg, msgEn }: PushMessage): Promise<string> {
     const language = await this.commonService.languageOf(this.storage.get('translate') ?? 'en_US');
-    return language === 'zh_CN' ? msg : msgEn;
+    return (language === 'zh_CN' ? msg : msgEn) ?? '';
   }
 
   private withHomeName(text: string, homeId: PushMessage['homeId']): string {

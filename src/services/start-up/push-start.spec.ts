@@ -15,7 +15,7 @@ describe('PushStart', () => {
         { provide: LinkProbe, useValue: { ask: async () => linkAnswers } },
       ],
     });
-    await TestBed.inject(PushStart).start();
+    await TestBed.inject(PushStart).initJpush();
   }
 
   beforeEach(() => {

@@ -22,7 +22,7 @@ export class PushStart {
   private readonly timers = new Timers();
 
   /** Without a network there is no use in starting. */
-  async start(): Promise<void> {
+  async initJpush(): Promise<void> {
     if (!(await this.linkProbe.ask()) || StaticVariable.isJPushInit === '1') return;
     await this.startClient();
     let questions = 0;

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { StaticVariable } from '../../core/static-variable';
+import { AppLife } from '../../platform/app-life';
 import { Splash } from '../../platform/splash';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
@@ -16,27 +17,30 @@ import { WayBack } from './way-back';
 
 describe('StartUp', () => {
   const hide = vi.fn();
+  const signIn = vi.fn();
   const theLocation = vi.fn();
   const httpGet = vi.fn(async () => ({}));
 
   /** Starts the app; the service answers, refuses, or lets wait. */
-  async function start(answer: Promise<boolean>): Promise<void> {
-    const silent = { listen: () => {}, start: async () => {} };
+  async function start(answer: Promise<boolean>, ready = Promise.resolve()): Promise<void> {
+    const silent = { listen: () => {}, registerBackEvent: () => {}, initJpush: async () => {} };
     const deviceService = { theLocation, setCanOutPutLog: () => {}, getPhoneScreenInfo: () => {} };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
         simulate(new SimulatedPhone('android')),
         { provide: Splash, useValue: { hide } },
-        { provide: LinkProbe, useValue: { watch: () => answer } },
+        { provide: LinkProbe, useValue: { judgeLinkModel: () => answer } },
         { provide: DeviceService, useValue: deviceService },
         { provide: HttpService, useValue: { httpGet } },
-        ...[AutoSignIn, PushStart, PushMessages, SessionEnd, WayBack].map((provide) => ({
+        { provide: AutoSignIn, useValue: { start: signIn } },
+        ...[PushStart, PushMessages, SessionEnd, WayBack].map((provide) => ({
           provide,
           useValue: silent,
         })),
       ],
     });
+    Object.assign(TestBed.inject(AppLife), { ready });
     void TestBed.inject(StartUp).run();
     await vi.advanceTimersByTimeAsync(0);
   }
@@ -63,6 +67,15 @@ describe('StartUp', () => {
       await vi.advanceTimersByTimeAsync(1);
     }
     expect(hide).toHaveBeenCalled();
+  });
+
+  it('signs nobody in before the phone is ready, however quick the service is', async () => {
+    let isReady = () => {};
+    await start(Promise.resolve(true), new Promise((resolve) => (isReady = resolve)));
+    expect(signIn).not.toHaveBeenCalled();
+    isReady();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(signIn).toHaveBeenCalledOnce();
   });
 
   it('looks for the position five times at most', async () => {

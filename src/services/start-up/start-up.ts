@@ -55,7 +55,7 @@ export class StartUp {
   /** The cloud service is asked before the phone is ready: both may take their time. */
   async run(): Promise<void> {
     this.hideSplashLater();
-    void this.pushStart.start();
+    void this.pushStart.initJpush();
     void this.findService();
     holdPicturesStill();
     this.timers.after(MESSAGES_AHEAD, () => void loadMessagesAhead());
@@ -66,26 +66,25 @@ export class StartUp {
     this.prepareScreen();
     this.followAppLife();
     this.followKeyboard();
-    this.wayBack.listen();
+    this.wayBack.registerBackEvent();
     this.sessionEnd.listen();
     this.pushMessages.listen();
-    this.timers.every(KEEP_ALIVE, () => this.keepSessionAlive());
+    this.remainActive();
     if (this.phone.kind !== 'browser') this.deviceService.setCanOutPutLog();
     this.deviceService.getPhoneScreenInfo();
     void this.appVersion.store();
     if (this.phone.isIos) void this.readIosVersion();
-    void this.locate();
+    void this.getLocationObj();
   }
 
   /** Signs the last user in as soon as the service answers. */
   private async findService(): Promise<void> {
-    if (await this.linkProbe.watch()) {
-      await this.appVersion.store();
-      await this.autoSignIn.start();
-    } else {
-      await this.appLife.ready;
-      await this.splash.hide();
-    }
+    const isReached = await this.linkProbe.judgeLinkModel();
+    // The remembered password, WeChat and Apple are the phone's to give.
+    await this.appLife.ready;
+    if (!isReached) return this.splash.hide();
+    await this.appVersion.store();
+    await this.autoSignIn.start();
   }
 
   private hideSplashLater(): void {
@@ -133,6 +132,10 @@ export class StartUp {
     this.keyboard.hidden.subscribe(() => classList.remove('typing'));
   }
 
+  private remainActive(): void {
+    this.timers.every(KEEP_ALIVE, () => this.keepSessionAlive());
+  }
+
   private keepSessionAlive(): void {
     const userId = this.storage.get('userId');
     if (!isPresent(userId)) return;
@@ -146,10 +149,10 @@ export class StartUp {
   }
 
   /** Commands carry where the phone was at the start of the app. */
-  private async locate(): Promise<void> {
+  private async getLocationObj(): Promise<void> {
     if (this.phone.isIos) {
       const authorization = await this.deviceService.checkIOSAuthorization('location').catch(() => 'refused');
-      if (authorization === 'refused') return;
+      if (authorization === 'refused') return this.deviceService.writeLog('The position is not allowed.');
     }
     for (let attempt = 1; attempt <= POSITION_ATTEMPTS; attempt++) {
       try {

@@ -32,7 +32,7 @@ export class WayBack {
   private readonly logFile = inject(LogFile);
   private readonly timers = new Timers();
 
-  listen(): void {
+  registerBackEvent(): void {
     this.backKey.onPress(() => void this.goBack());
   }
 
@@ -44,11 +44,12 @@ export class WayBack {
     // A page that does not listen would never be left.
     if (topic && this.events.isHeard(topic)) return this.events.publish(topic);
     this.events.publish('backEvent');
-    if (LAST_PAGES.includes(page)) this.exitAtSecondPress();
+    if (LAST_PAGES.includes(page)) this.exitApp();
     else await this.navigation.activeStack().pop();
   }
 
-  private exitAtSecondPress(): void {
+  /** At the second press. */
+  private exitApp(): void {
     if (this.timers.isRunning('exit')) return this.exit();
     this.commonService.showToast(this.translate.instant('APP_COMPONENT.EXIT'));
     this.timers.after(EXIT_TIME, () => undefined, 'exit');
