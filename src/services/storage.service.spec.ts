@@ -17,6 +17,12 @@ describe('StorageService', () => {
     expect(storage.get('key')).toEqual(read);
   });
 
+  it('keeps what it has when there is no room for more', () => {
+    storage.set('userAvatar', 'small');
+    storage.set('userAvatar', 'x'.repeat(16_000_000));
+    expect(storage.get('userAvatar')).toBe('small');
+  });
+
   it('reads a text that is no JSON as nothing', () => {
     localStorage.setItem('key', '{half');
     expect(storage.get('key')).toBeNull();

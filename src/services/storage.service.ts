@@ -19,7 +19,7 @@ export class StorageService {
 
   /** An empty text, null and undefined are stored as they are and read as nothing. */
   set(key: string, value: unknown): void {
-    localStorage.setItem(key, value ? JSON.stringify(value) : String(value));
+    this.write(key, value ? JSON.stringify(value) : String(value));
   }
 
   /**
@@ -32,7 +32,7 @@ export class StorageService {
       this.texts.set(record, text);
       return text;
     });
-    localStorage.setItem(key, `[${texts.join(',')}]`);
+    this.write(key, `[${texts.join(',')}]`);
   }
 
   remove(...keys: string[]): void {
@@ -41,5 +41,14 @@ export class StorageService {
 
   clear(): void {
     localStorage.clear();
+  }
+
+  /** A storage that is full must not stop what the caller is doing. */
+  private write(key: string, text: string): void {
+    try {
+      localStorage.setItem(key, text);
+    } catch {
+      console.warn(`There is no room to store "${key}".`);
+    }
   }
 }
