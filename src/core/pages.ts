@@ -46,10 +46,12 @@ export const pages = {
   ControlFullHeatPage: () =>
     import('../view/control-full-heat/control-full-heat.page').then((m) => m.ControlFullHeatPage),
   ControlPlcPage: planned,
+  SelectSmartPage: planned,
   ControlQpPage: planned,
   PillowPage: planned,
   DeviceSetPage: planned,
   VirtualPage: planned,
+  EnergyReportPage: planned,
 
   // Homes, rooms and binding
   FamilyPage: planned,
@@ -57,6 +59,9 @@ export const pages = {
   MemberAddPage: planned,
   ScanPage: planned,
   RoomPage: planned,
+  RoomDetailPage: planned,
+  RoomManagePage: planned,
+  SelectDevicePage: planned,
   BindingPage: planned,
   BindNbPage: planned,
 
@@ -67,6 +72,9 @@ export const pages = {
   // Service
   RepairPage: planned,
   ReservationMaintenancePage: planned,
+
+  // Account
+  SettingPage: planned,
   DeviceMessagePage: planned,
 
   /** Every shared part in its states. The release build leaves it out. */

@@ -35,4 +35,10 @@ export interface PlannedPages {
   RepairPage: object;
   ReservationMaintenancePage: object;
   DeviceMessagePage: object;
+  SettingPage: object;
+  RoomDetailPage: object;
+  RoomManagePage: object;
+  SelectDevicePage: object;
+  SelectSmartPage: object;
+  EnergyReportPage: object;
 }

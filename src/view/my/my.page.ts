@@ -4,27 +4,22 @@ import { BaseComponent } from '../../core/base-component';
 import { StaticVariable } from '../../core/static-variable';
 import { LogOut } from '../../services/session/log-out';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { PlannedNoticeComponent } from '../../ui/planned-notice/planned-notice.component';
 
 /** The user's own place. */
 @Component({
   selector: 'page-my',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, TranslatePipe],
+  imports: [PageHeaderComponent, PlannedNoticeComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'TAB.MY' | translate" [hasBack]="false" />
-    <main class="group">
-      <p>{{ 'PLANNED' | translate }}</p>
-      <button type="button" id="exitBtn" class="button second" (click)="outConfirm()">
-        {{ (isShowModel ? 'HOME.EXIT_TRY' : 'SETTING.BUTTON.LOGOUT') | translate }}
-      </button>
+    <main>
+      <app-planned-notice subject="ACCOUNT">
+        <button type="button" id="exitBtn" class="button second" (click)="outConfirm()">
+          {{ (isShowModel ? 'HOME.EXIT_TRY' : 'SETTING.BUTTON.LOGOUT') | translate }}
+        </button></app-planned-notice
+      >
     </main>
-  `,
-  styles: `
-    p {
-      margin: var(--space-groups) 0;
-      color: var(--text-quiet);
-      text-align: center;
-    }
   `,
 })
 export class MyPage extends BaseComponent {

@@ -1,23 +1,56 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import type { PageName } from '../../core/pages';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { PlannedNoticeComponent } from '../../ui/planned-notice/planned-notice.component';
 
-/** Stands where a page is still to be built, and says so. */
+/** What each page will be about, as the texts under `PLANNED` name it. */
+const SUBJECTS: Partial<Record<PageName, string>> = {
+  IntelligentPage: 'SCENES',
+  AddPage: 'SCENES',
+  AutoSceneDetailPage: 'SCENES',
+  ServePage: 'SERVICE',
+  RepairPage: 'SERVICE',
+  ReservationMaintenancePage: 'SERVICE',
+  VoicePage: 'VOICE',
+  SettingPage: 'ACCOUNT',
+  ChoosePhotoPage: 'ACCOUNT',
+  DeviceMessagePage: 'MESSAGES',
+  FamilyChoicePage: 'HOMES',
+  FamilyPage: 'HOMES',
+  FamilyAddPage: 'HOMES',
+  MemberAddPage: 'HOMES',
+  ScanPage: 'HOMES',
+  RoomPage: 'ROOMS',
+  RoomDetailPage: 'ROOMS',
+  RoomManagePage: 'ROOMS',
+  SelectDevicePage: 'ROOMS',
+  BindingPage: 'BINDING',
+  BindNbPage: 'BINDING',
+  ControlPlcPage: 'ACCESSORIES',
+  SelectSmartPage: 'ACCESSORIES',
+  ControlQpPage: 'MONITOR',
+  PillowPage: 'PILLOW',
+  DeviceSetPage: 'DEVICE',
+  VirtualPage: 'VIRTUAL',
+  EnergyReportPage: 'ENERGY',
+};
+
+/** Stands where a page is still to be built, and says what will be there. */
 @Component({
   selector: 'page-planned',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, TranslatePipe],
+  imports: [PageHeaderComponent, PlannedNoticeComponent, TranslatePipe],
   template: `
-    <app-page-header [hasBack]="pages.hasWayBack()" />
-    <p class="planned">{{ 'PLANNED' | translate }}</p>
-  `,
-  styles: `
-    .planned {
-      margin: auto;
-      padding: var(--space-edge);
-      color: var(--text-quiet);
-    }
+    <app-page-header [heading]="'PLANNED.' + subject + '.TITLE' | translate" [hasBack]="hasBack" />
+    <main>
+      <app-planned-notice [subject]="subject" />
+    </main>
   `,
 })
-export class PlannedPage extends BaseComponent {}
+export class PlannedPage extends BaseComponent {
+  protected readonly subject = SUBJECTS[this.pages.nameOf(this.element)!]!;
+  /** The stack counts this page only once it has come in. */
+  protected readonly hasBack = this.pages.depth() > 0 || this.pages.hasWayBack();
+}
