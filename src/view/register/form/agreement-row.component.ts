@@ -33,6 +33,8 @@ export class AgreementRowComponent implements OnInit, OnDestroy {
   private readonly usagePolicy = inject(UsagePolicy);
 
   ngOnInit(): void {
+    // The form below this one, or one of an earlier run, may have left the mark.
+    this.storageService.remove('agreement');
     void this.getPolicies();
   }
 

@@ -6,7 +6,6 @@ describe('WeixinValidatePhonePage', () => {
   it('goes back to the account that asked for the link, without signing in', async () => {
     const fixture = new SessionFixture();
     fixture.pages.push({ name: 'TiroHomePage' }, { name: 'WeixinValidatePhonePage' });
-    localStorage.setItem('agreement', '"1"');
     fixture.answers = {
       'GET /policies/1/0': { code: '201' },
       'POST /register/getRegCode': { code: '201', message: 'known' },
@@ -19,6 +18,7 @@ describe('WeixinValidatePhonePage', () => {
     await page.press('FORGET_PWD.VALIDATECODE');
     fixture.dialogs[0].answer('right');
     await page.type('REGISTER_VALIDATECODE.INPUT_CODE', '012345');
+    localStorage.setItem('agreement', '"1"');
     page.element.querySelector<HTMLInputElement>('input[type=checkbox]')!.click();
     await page.press('REGISTER.BIND_APPLE');
 
