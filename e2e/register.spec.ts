@@ -17,7 +17,8 @@ async function acceptTerms(page: Page) {
 test('a new user registers, is signed in and gives a first profile', async ({ app, cloud, page }) => {
   cloud.state.policies[1].version = 4;
   cloud.state.policies[1].content += '<img src="x" onerror="window.wasRun = true">';
-  await app.start({ phone: 'android' });
+  // An earlier run was ended while it had the terms open.
+  await app.start({ phone: 'android', stored: { agreement: '1' } });
   await button(page, '用户注册').click();
   await expect(page.locator('page-login')).toBeHidden();
   await phoneField(page).fill('13500135000');
@@ -75,6 +76,10 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
   await expect(page.locator('page-perfect-information')).toBeHidden();
   const saved = cloud.requests.filter(({ method }) => method === 'PUT').map(({ body }) => body);
   expect(saved).toEqual([{ realName: '林知夏', sex: '2', userName: '知夏' }]);
+
+  await button(page, '跳过此步骤').click();
+  await expect(button(page, '首页')).toBeVisible();
+  await expect(page.locator('page-register, page-perfect-information')).toHaveCount(0);
 });
 
 test('a registration that is refused or lost can be sent again', async ({ app, cloud, page }) => {

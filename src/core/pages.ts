@@ -39,7 +39,7 @@ export const pages = {
   ResetPwdPage: () => import('../view/forget-password/reset-pwd.page').then((m) => m.ResetPwdPage),
   ForgetPasswordPage: () =>
     import('../view/forget-password/forget-password.page').then((m) => m.ForgetPasswordPage),
-  FamilyChoicePage: planned,
+  FamilyChoicePage: () => import('../view/family/family-choice.page').then((m) => m.FamilyChoicePage),
 
   // Devices
   ControlPage: () => import('../view/control/control.page').then((m) => m.ControlPage),

@@ -9,7 +9,6 @@ export interface PlannedPages {
   IntelligentPage: object;
   ServePage: object;
   VoicePage: object;
-  FamilyChoicePage: object;
   ChoosePhotoPage: object;
   ControlPlcPage: object;
   ControlQpPage: object;
