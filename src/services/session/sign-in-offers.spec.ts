@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Dialogs } from '../../core/dialogs';
 import type { LoginResult } from '../../core/records/session';
 import { SessionFixture, loginResult, settle } from '../../testing/session-fixture';
 import { type OfferingRoad, SignInOffers } from './sign-in-offers';
@@ -68,6 +69,26 @@ describe('SignInOffers', () => {
     await present({ delFlg: '1' });
     await answer(0, 'right');
     expect(fixture.openPages).toEqual(['LoginPage']);
+  });
+
+  it.each([{ delFlg: '1' }, { policyFlg: '1' }])('sets no session up over a newer one: %o', async (asks) => {
+    let reply!: (late: typeof ok) => void;
+    const late = new Promise<typeof ok>((resolve) => (reply = resolve));
+    fixture.answers = { [STAY]: late, [ACCEPT]: late };
+    await present(asks);
+    await answer(0, 'right');
+    localStorage.setItem('token', '"T2"');
+    reply(ok);
+    await settle();
+    expect([fixture.openPages, setUp.mock.calls.length]).toEqual([['LoginPage'], 0]);
+  });
+
+  it('lays the after-sales offer over the terms, however long they take to show', async () => {
+    const dialogs = TestBed.inject(Dialogs);
+    const { show } = dialogs;
+    vi.spyOn(dialogs, 'show').mockImplementationOnce((options) => settle().then(() => show(options)));
+    await present({ policyFlg: '1', activeServiceTip: '1' });
+    expect(fixture.dialogs.map(({ title }) => title)).toEqual(['软件使用条款', '主动售后']);
   });
 
   it.each([

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/dialogs';
+import { type DialogAnswer, Dialogs } from '../../core/dialogs';
 import { sameId } from '../../core/ids';
 import { Navigation } from '../../core/navigation';
-import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
+import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
 import { CommonService } from '../common.service';
 import { HttpService } from '../http.service';
 import { Logger } from '../logger';
@@ -52,10 +52,12 @@ export class SignInOffers {
   async present(road: OfferingRoad, result: LoginResult, setUp = () => {}): Promise<void> {
     const isRenewed = sameId(result.policyFlg, 1);
     if (sameId(result.user.delFlg, 1)) {
-      void this.offerToStay(() => (isRenewed ? this.offerPolicy(road, result, setUp) : this.enter(setUp)));
+      void this.offerToStay(result, () =>
+        isRenewed ? this.offerPolicy(road, result, setUp) : this.enter(setUp),
+      );
       return;
     }
-    if (isRenewed) void this.offerPolicy(road, result, setUp);
+    if (isRenewed) await this.offerPolicy(road, result, setUp);
     else await this.enter(setUp);
     if (road !== 'start' && sameId(result.activeServiceTip, 1)) void this.offerService(road);
   }
@@ -65,7 +67,7 @@ export class SignInOffers {
     await this.shell.enterShell();
   }
 
-  private async offerToStay(goOn: () => Promise<void>): Promise<void> {
+  private async offerToStay({ user }: LoginResult, goOn: () => Promise<void>): Promise<void> {
     const answer = await this.dialogs.ask({
       mark: 'warning',
       message: '是否取消注销申请？',
@@ -74,24 +76,29 @@ export class SignInOffers {
     });
     if (answer?.button === 'cross') this.storage.remove('token');
     if (answer?.button !== 'right') return;
-    if (await this.isDone(this.http.httpPost(this.urls.getUrl('STOP_CANCEL_ACCOUNT')))) await goOn();
+    if (await this.isDone(user, this.http.httpPost(this.urls.getUrl('STOP_CANCEL_ACCOUNT')))) await goOn();
   }
 
-  private async offerPolicy(
-    road: OfferingRoad,
-    { user, policy }: LoginResult,
-    setUp: () => void,
-  ): Promise<void> {
-    const answer = await this.dialogs.ask({
+  /** Resolves when the terms show, so that what is asked next lies over them. */
+  private async offerPolicy(road: OfferingRoad, result: LoginResult, setUp: () => void): Promise<void> {
+    const dialog = await this.dialogs.show({
       title: POLICY_TITLE[road],
-      content: policy?.content,
+      content: result.policy?.content,
       left: this.translate.instant('COMMON.CANCEL'),
       right: this.translate.instant('COMMON.OK'),
     });
+    void dialog.answer.then((answer) => this.settlePolicy(answer, result, setUp));
+  }
+
+  private async settlePolicy(
+    answer: DialogAnswer | undefined,
+    { user, policy }: LoginResult,
+    setUp: () => void,
+  ): Promise<void> {
     if (!answer) return;
     if (answer.button !== 'right') return this.navigation.root.push('LoginPage');
     const accepted = { policyVersion: policy?.version };
-    if (!(await this.isDone(this.http.httpPut(this.urls.getUrl('AMEND_USER', user), accepted)))) return;
+    if (!(await this.isDone(user, this.http.httpPut(this.urls.getUrl('AMEND_USER', user), accepted)))) return;
     this.storage.set('userPolicy', policy);
     if (user.realName) return this.enter(setUp);
     setUp();
@@ -111,10 +118,13 @@ export class SignInOffers {
     if (accepts && isWorthTelling) this.commonService.showToast(reply?.message);
   }
 
-  /** A refusal leaves the user where the question was; `HttpService` has told about a failure. */
-  private async isDone(request: Promise<ResponseEnvelope>): Promise<boolean> {
+  /**
+   * A refusal leaves the user where the question was; `HttpService` has told about a failure. The page can be used
+   * meanwhile, so the reply may belong to a sign-in that another one has replaced.
+   */
+  private async isDone({ token }: UserInfo, request: Promise<ResponseEnvelope>): Promise<boolean> {
     const reply = await request.catch(() => undefined);
     if (reply && reply.code !== '200') this.logger.info(`The offer was refused: ${reply.code}`);
-    return reply?.code === '200';
+    return reply?.code === '200' && this.storage.get('token') === token;
   }
 }
