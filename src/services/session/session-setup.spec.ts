@@ -68,6 +68,21 @@ describe('SessionSetup', () => {
     expect(fixture.phone.tags).toEqual(homeList.map(({ homeId }) => String(homeId)));
   });
 
+  it.each<[SignInRoad, number | '']>([
+    ['password', ''],
+    ['passwordAfterCodeStep', 12],
+  ])('does without homes and phone number in the reply: %s', async (road, homeId) => {
+    const user = { ...loginResult.user, defaultHomeId: 12, phoneNo: null };
+    fixture.phone.alias = '13700137000';
+    TestBed.inject(SessionSetup).run(road, { user, homeList: null } as never, form);
+    await settle();
+    expect([StaticVariable.currentHomeId, fixture.stored('homeList'), fixture.phone.alias]).toEqual([
+      homeId,
+      [],
+      '',
+    ]);
+  });
+
   describe('reminds of running units after leaving home', () => {
     const user = { ...loginResult.user, leaveMode: '1' };
     const byUser = { ...loginResult, user };

@@ -34,6 +34,8 @@ interface SetupOptions {
   drops?: ('iuList' | 'plcList')[];
   /** Fields of the reply that this road does not take over. */
   ignores?: ('deviceDiscoverLoadingTime' | 'refreshPeriods')[];
+  /** The user's default home counts also when the reply lists no homes. */
+  trustsDefaultHome?: boolean;
   /** Who switches the leave-home reminder on: the user, or any of the homes; the last without asking the phone. */
   reminder: 'user' | 'homes' | 'homesUnchecked';
 }
@@ -72,6 +74,7 @@ const ROADS: Record<SignInRoad, SetupOptions> = {
   weChatAtRegistration: { drops: ['iuList'], reminder: 'user', loginType: 1 },
   passwordAfterCodeStep: {
     keeps: ({ mobileNum }) => ({ mobileNum }),
+    trustsDefaultHome: true,
     ignores: ['refreshPeriods'],
     reminder: 'homesUnchecked',
   },
@@ -92,7 +95,9 @@ export class SessionSetup {
   /** `form` is the page's own. The next page may open at once. */
   run(road: SignInRoad, result: LoginResult, form?: SignInForm): void {
     const options = ROADS[road];
-    const { user, homeList = [] } = result;
+    const { user } = result;
+    const homeList = result.homeList ?? [];
+    const phoneNo = String(user.phoneNo ?? '');
     this.leaveLastSession();
 
     this.storage.set('logininfo', result);
@@ -105,17 +110,17 @@ export class SessionSetup {
     if (options.loginType !== undefined) this.storage.set('loginType', options.loginType);
     this.storage.remove(...(options.drops ?? []));
 
-    this.chooseHome(result);
+    this.chooseHome(options, user, homeList);
     for (const { homeId, homeName } of homeList) this.storage.set(String(homeId), homeName);
-    this.pushTags.setAlias(user.phoneNo);
+    this.pushTags.setAlias(phoneNo);
     this.pushTags.follow(homeList);
 
     if (!options.ignores?.includes('refreshPeriods')) this.commonService.setRefreshTime(result);
     if (!options.ignores?.includes('deviceDiscoverLoadingTime')) {
       StaticVariable.deviceDiscoverLoadingTime = result.deviceDiscoverLoadingTime ?? '';
     }
-    this.remind(options.reminder, result);
-    this.keepForm(options, user.phoneNo, form);
+    this.remind(options.reminder, user, homeList);
+    this.keepForm(options, phoneNo, form);
   }
 
   /** The demonstration has a user and homes, but nothing of a real session. */
@@ -137,8 +142,8 @@ export class SessionSetup {
   }
 
   /** The user's own choice, else the first home. */
-  private chooseHome({ user, homeList = [] }: LoginResult): void {
-    const hasChosen = homeList.length && Number(user.defaultHomeId);
+  private chooseHome({ trustsDefaultHome }: SetupOptions, user: UserInfo, homeList: HomeListItem[]): void {
+    const hasChosen = (homeList.length || trustsDefaultHome) && Number(user.defaultHomeId);
     const homeId = hasChosen ? user.defaultHomeId : homeList[0]?.homeId;
     StaticVariable.currentHomeId = isPresent(homeId) ? homeId : '';
     if (isPresent(homeId)) this.storage.set('currentHomeId', homeId);
@@ -154,7 +159,7 @@ export class SessionSetup {
     }
   }
 
-  private remind(reminder: SetupOptions['reminder'], { user, homeList = [] }: LoginResult): void {
+  private remind(reminder: SetupOptions['reminder'], user: UserInfo, homeList: HomeListItem[]): void {
     const switches = reminder === 'user' ? [user] : homeList;
     if (!switches.some(({ leaveMode }) => sameId(leaveMode, 1))) return;
     if (reminder === 'homesUnchecked') this.deviceService.leaveMode();
