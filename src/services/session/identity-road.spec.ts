@@ -61,11 +61,12 @@ describe('IdentityRoad', () => {
     expect([fixture.toasts, fixture.sent]).toEqual([[], []]);
   });
 
-  it('uses one code when the user taps twice', async () => {
-    fixture.phone.weChatCodes = ['C1', 'C2'];
+  it.each(['C1', ''])('goes by the second of two taps, whatever the first brings: "%s"', async (first) => {
+    fixture.phone.weChatCodes = [first, 'C2'];
     fixture.answers = { [WECHAT]: known };
     await Promise.all([road.useWeChat('signIn'), road.useWeChat('signIn')]);
     expect(fixture.sent).toHaveLength(1);
+    expect(fixture.toasts).toEqual(['LOGIN.WEIXIN_SUCCESS']);
     expect(fixture.openPages).toEqual(['LoginPage', 'TiroHomePage']);
   });
 

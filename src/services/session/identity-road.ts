@@ -82,7 +82,7 @@ export class IdentityRoad {
   /** Resolves when the reply was dealt with. A newer attempt to sign in ends the wait of an older one. */
   async useWeChat(place: IdentityPlace, options?: IdentityOptions): Promise<void> {
     const isNewest = this.requests.begin();
-    const loginCode = await this.weChatCode(PLACES[place]);
+    const loginCode = await this.weChatCode(PLACES[place], isNewest);
     if (loginCode && isNewest()) await this.signIn(place, { loginCode }, options);
   }
 
@@ -103,9 +103,9 @@ export class IdentityRoad {
     if (reply?.code === '500') this.logger.info(`Signing in by WeChat or Apple: ${reply.message}`);
   }
 
-  private async weChatCode({ isQuiet }: Habits): Promise<string | undefined> {
+  private async weChatCode({ isQuiet }: Habits, isNewest: () => boolean): Promise<string | undefined> {
     const complain = (text: string) => {
-      if (!isQuiet) this.tell(text);
+      if (!isQuiet && isNewest()) this.tell(text);
       return undefined;
     };
     try {
