@@ -114,6 +114,29 @@ test('the Enter key signs in once, and on a button it presses that button', asyn
   expect(cloud.sent('GET', '/login').map(({ query }) => query.password)).toEqual(['abc123']);
 });
 
+test('a tap just before the automatic sign-in has worked begins no second one', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  await page.clock.install();
+  const userLogin = { mobileNum: '13800138000', pwd: 'abc123', isReme: true, autoLogin: true };
+  let letThrough!: () => void;
+  const held = new Promise<void>((resolve) => (letThrough = resolve));
+  await page.route('**/login?*', (route) => held.then(() => route.continue()));
+  await app.start({ stored: { userLogin, loginType: 0, registrationID: 'R1' } });
+  await expect(passwordField(page)).toHaveValue('abc123');
+  // The tap comes as late as can be: while the tabs are being put on the screen.
+  await signInButton(page).evaluate((button: HTMLElement) =>
+    button.closest('page-login')!.addEventListener('ionViewWillLeave', () => button.click()),
+  );
+  letThrough();
+  await expect(homeTab(page)).toBeVisible();
+  await page.clock.runFor(1000);
+  await expect(page.locator('page-login')).toBeHidden();
+  expect(cloud.sent('GET', '/login')).toHaveLength(1);
+});
+
 test('the demonstration asks local files alone, and logging out ends it', async ({ app, cloud, page }) => {
   await page.clock.install();
   await app.start();

@@ -53,6 +53,7 @@ export class LoginPage extends BaseComponent {
   private readonly demonstration = inject(Demonstration);
   private readonly signInButton = viewChild.required<ElementRef<HTMLElement>>('signInButton');
   private stopListening = () => {};
+  private hasLeft = false;
 
   constructor() {
     super();
@@ -65,6 +66,7 @@ export class LoginPage extends BaseComponent {
   }
 
   ionViewWillEnter(): void {
+    this.hasLeft = false;
     this.stopListening = this.subscribe('EnterEvent', () => void this.signIn());
     this.hideLoader();
     void this.useStoredLanguage();
@@ -78,6 +80,7 @@ export class LoginPage extends BaseComponent {
 
   ionViewWillLeave(): void {
     this.stopListening();
+    this.hasLeft = true;
   }
 
   protected async signIn(): Promise<void> {
@@ -113,6 +116,8 @@ export class LoginPage extends BaseComponent {
   }
 
   private async login(): Promise<void> {
+    // A late tap must not take the token from a session that has begun meanwhile.
+    if (this.hasLeft) return;
     if (!isPhoneNumber(this.mobileNum())) {
       this.wrongPhone.set(this.text('LOGIN.INPUT_MOBINUM'));
       return;
