@@ -48,6 +48,31 @@ test('a new password takes the place of a forgotten one', async ({ cloud, page }
   expect(await page.evaluate(() => JSON.stringify(localStorage))).toBe(stored);
 });
 
+test('a late reply to the new password closes no other page', async ({ cloud, page }) => {
+  cloud.state.smsCodes['13800138000'] = '012345';
+  let letThrough!: () => void;
+  const held = new Promise<void>((resolve) => (letThrough = resolve));
+  await page.route('**/resetPwd', (route) => held.then(() => route.continue()));
+  await page.getByRole('textbox', { name: '请输入手机号' }).fill('13800138000');
+  await page.getByRole('textbox', { name: '请输入验证码' }).fill('012345');
+  await page.getByRole('button', { name: '下一步' }).click();
+  await page.getByRole('textbox', { name: '请输入新密码' }).fill('new123');
+  await page.getByRole('textbox', { name: '请再次输入新密码' }).fill('new123');
+  await page.getByRole('button', { name: '提 交' }).click();
+  for (const left of ['page-reset-pwd', 'page-forget-pwd-code']) {
+    // As the back key does, which the loading indicator does not keep off.
+    await page.locator(left).getByLabel('返回').dispatchEvent('click');
+    await expect(page.locator(left)).toHaveCount(0);
+  }
+  await page.getByRole('button', { name: '功能体验' }).click();
+  await expect(page.locator('page-login')).toBeHidden();
+
+  letThrough();
+  await expect(page.getByText('密码修改成功')).toBeVisible();
+  await expect(page.getByText('密码修改成功')).toBeHidden();
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+});
+
 test('whoever gets no code may ask again at once', async ({ cloud, page }) => {
   const phone = page.getByRole('textbox', { name: '请输入手机号' });
   const resend = page.getByRole('button', { name: '重新发送' });

@@ -50,7 +50,7 @@ export class ResetPwdPage extends BaseComponent {
     if (reply?.code === '200') {
       this.commonService.showToast(this.text('FORGET_PWD.SUCCESS'));
       this.logFile.write('The password was reset.');
-      void this.pages.popToRoot();
+      if (this.isOnTop) void this.pages.popToRoot();
     } else this.commonService.showToast(reply?.message);
   }
 }

@@ -48,7 +48,7 @@ export abstract class RegisteringPage extends BaseComponent {
     }
     this.commonService.showToast(reply.message);
     this.logFile.write(`The sign-in after a registration was answered with ${reply.code}.`);
-    void this.pages.popToRoot();
+    if (this.isOnTop) void this.pages.popToRoot();
     return false;
   }
 }
