@@ -98,6 +98,17 @@ test('a refused sign-in says where the mistake is', async ({ app, cloud, page })
   await expect(phoneField(page)).toHaveValue('13800138000');
 });
 
+test('a sign-in that fails is logged without number and password', async ({ app, cloud, page }) => {
+  const lines: string[] = [];
+  page.on('console', (line) => lines.push(line.text()));
+  cloud.answer('GET /login', { status: 502 });
+  await app.start({ phone: 'android' });
+  await signIn(page, '13800138000');
+  await expect.poll(() => lines.join('\n')).toMatch(/\/login.*502/);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  expect(lines.join() + (await readable(page))).not.toMatch(/abc123|13800138000/);
+});
+
 test('the Enter key signs in once, and on a button it presses that button', async ({ app, cloud, page }) => {
   await page.clock.install();
   await app.start();

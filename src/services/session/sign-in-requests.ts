@@ -3,7 +3,9 @@ import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import type { AppleIdentity } from '../../platform/apple-sign-in';
 import { Splash } from '../../platform/splash';
+import { HttpError } from '../http-error';
 import { HttpService } from '../http.service';
+import { Logger } from '../logger';
 import { StorageService } from '../storage.service';
 import { UrlService } from '../url.service';
 
@@ -27,6 +29,7 @@ export class SignInRequests {
   private readonly urls = inject(UrlService);
   private readonly storage = inject(StorageService);
   private readonly splash = inject(Splash);
+  private readonly logger = inject(Logger);
   private attempts = 0;
 
   /** Whether anybody has tried to sign in during this run. */
@@ -67,6 +70,10 @@ export class SignInRequests {
       // What the service asks of the user before the session is set up is asked for with the new token.
       if (reply.code === '200') this.storage.set('token', reply.data.user.token);
       return reply;
+    } catch (error) {
+      // Its text has the path without the query, in which the password travels.
+      if (error instanceof HttpError) this.logger.info(error.message);
+      throw error;
     } finally {
       setTimeout(() => void this.splash.hide(), 1000);
     }
