@@ -221,6 +221,16 @@ test('the dial follows a finger and the keys of a slider', async ({ app, cloud, 
   await expect.poll(() => changes(cloud)).toMatchObject([[{ temp: 29.5 }]]);
 });
 
+test('the ring shows the same temperature in a mode with another range', async ({ app, cloud, page }) => {
+  given(cloud, '餐桌空调', { iu31Temp: 24, iu36: NONE }, { coldMin: 19 });
+  await open(app, page, '餐桌空调');
+  const lit = temperature(page).locator('.lit');
+  await expect(lit).toHaveCount(4 * (24 - 16));
+  await mode(page, '送风').click();
+  await expect(lit).toHaveCount(4 * (24 - 19));
+  await expect(temperature(page).locator('.held')).toHaveCount(1);
+});
+
 test('extra functions exclude each other, and lock what they decide themselves', async ({
   app,
   cloud,

@@ -54,7 +54,7 @@ export class TemperatureDialComponent {
 
   private readonly ring = viewChild.required<ElementRef<SVGElement>>('ring');
   private readonly lines = viewChildren<ElementRef<SVGLineElement>>('line');
-  private drawn: SVGLineElement[] = [];
+  /** Ticks outlive a change of the range, and stay lit until they are drawn again. */
   private drawnLit = 0;
   /** Where on the ring the finger is, from 0 to 1. */
   private place?: number;
@@ -65,13 +65,9 @@ export class TemperatureDialComponent {
 
   /** Touches only the ticks between the old and the new temperature, so that the ring keeps up with any finger. */
   private draw(lines: readonly ElementRef<SVGLineElement>[], lit: number): void {
-    if (lines.length !== this.drawn.length || lines[0]?.nativeElement !== this.drawn[0]) {
-      this.drawn = lines.map(({ nativeElement }) => nativeElement);
-      this.drawnLit = 0;
-    }
     const from = Math.max(0, Math.min(this.drawnLit, lit) - 1);
     const to = Math.max(this.drawnLit, lit);
-    for (const [index, line] of this.drawn.slice(from, to).entries()) {
+    for (const [index, { nativeElement: line }] of lines.slice(from, to).entries()) {
       const isHeld = from + index === lit - 1;
       line.setAttribute('class', isHeld ? 'lit held' : from + index < lit ? 'lit' : '');
       line.setAttribute('y2', isHeld ? '-149' : '-137');
