@@ -173,6 +173,15 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ onoff: 0, afCtrl: NONE });
   });
 
+  it('knows that a unit is off once its cleaning was stopped', async () => {
+    control.onOffSwitch();
+    await control.cleanSelf(true);
+    expect(sent()).toEqual({ onoff: 1, afCtrl: '0000000100000000' });
+    await control.cleanSelf(false);
+    control.onOffSwitch();
+    expect(await confirmed()).toEqual({ onoff: 1, afCtrl: NONE });
+  });
+
   it('tells the positions of louvres only once they were moved, and none with 3D air supply', async () => {
     control = opened(IndoorUnitControl, { modbus20: LOUVRES }, { iu33Ad1: '3' });
     expect(control.louvres.shown()).toMatchObject({ alias: 'windUpAndDown', index: 2 });
