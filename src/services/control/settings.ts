@@ -12,14 +12,15 @@ const SECOND_NAMES: Partial<Record<Setting, keyof IuControlJson>> = {
   iu37Bit78: 'fxCtrl',
 };
 
+/** What a unit does not report may arrive as null; it must not be sent back so. */
 export function reportedSettings(status: Partial<IuStatusRecord>): Settings {
   return {
-    humi: status.iu32Humi,
+    humi: status.iu32Humi ?? undefined,
     onoff: Number(status.iu28Onoff ?? 0),
     temp: status.iu31Temp ?? 24,
     mode: status.iu29Mode,
-    iu37Bit1Rg: status.iu37Bit1Rg,
-    iu37Bit78: status.iu37Bit78,
+    iu37Bit1Rg: status.iu37Bit1Rg ?? undefined,
+    iu37Bit78: status.iu37Bit78 ?? undefined,
     wind: status.iu30Wind,
   };
 }

@@ -164,6 +164,13 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ afCtrl: NONE, ...expected });
   });
 
+  it('sends nothing of what the unit reports as null', async () => {
+    const unknown = { iu32Humi: null, iu37Bit1Rg: null, iu37Bit78: null } as object;
+    control = opened(IndoorUnitControl, AUTO_DRY, { iu29Mode: 5, ...unknown });
+    control.temperatureAdd();
+    expect(await confirmed()).toEqual({ afCtrl: NONE });
+  });
+
   it('ends every extra function when it goes off, for good', async () => {
     control = opened(IndoorUnitControl, {}, { iu36: '0000000000001001' });
     control.onOffSwitch();

@@ -187,7 +187,7 @@ export abstract class UnitControl {
     const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
     // A command that was sent in the meantime makes the answer old news.
     const isOldNews = this.butGray || this.timers.isRunning('report');
-    return reply?.code === '200' && !isOldNews ? reply.data.statusList?.[0]?.values?.[0] : undefined;
+    return reply?.code === '200' && !isOldNews ? reply.data?.statusList?.[0]?.values?.[0] : undefined;
   }
 
   protected tell(text: keyof ControlTexts): void {
