@@ -188,7 +188,7 @@ export class IndoorUnitControl extends UnitControl {
     if (!this.isOn()) return this.tell('WIND_MODE_FIXED');
     if (this.isForestWind()) return this.tell('WIND_FAULT_BY_FOREST_WIND');
     this.louvres.windDirectionModeClick(direction);
-    this.valueIsChange = true;
+    this.noteChange();
   }
 
   readonly isLouvreFree = computed(() => !this.faultFlag() && this.isOn() && !this.isForestWind());
@@ -202,7 +202,7 @@ export class IndoorUnitControl extends UnitControl {
 
   moveLouvre(alias: PlacedDirection, index: number): void {
     this.louvres.choose(alias, index);
-    this.valueIsChange = true;
+    this.noteChange();
   }
 
   // Extra functions
@@ -283,7 +283,12 @@ export class IndoorUnitControl extends UnitControl {
     );
     this.functions.set(this.checkExtraFunctionService.checkXkqExtraFunction(functions, position));
     if (hadMotion && !this.isSelected(ADDITIONAL_HUMAN_FEELING2)) this.stage(MOTION_OFF);
+    this.noteChange();
+  }
+
+  private noteChange(): void {
     this.valueIsChange = true;
+    this.isEdited = true;
   }
 
   private isSelected(code: ExtraFunctionCode): boolean {

@@ -133,6 +133,18 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ afCtrl: '1000000000000000' });
   });
 
+  it.each(['complete', 'lookAgain'] as const)(
+    'keeps what was set while %s waited for the unit',
+    async (ask) => {
+      const values = [{ ...cooling, iu28Onoff: 0 }];
+      getIuDeviceStatus.mockResolvedValue({ code: '200', data: { statusList: [{ values }] } });
+      const answer = control[ask]();
+      control.toggleFunction(control.extrasArray()[1]);
+      await answer;
+      expect(await confirmed()).toEqual({ onoff: 1, afCtrl: '0100000000000000' });
+    },
+  );
+
   it('takes the nearest temperature and louvre position that a mode has, and ends what does not go with it', async () => {
     const functions = { iu36: '0000000000001001', iu31Temp: 30, iu33Ad1: '0' };
     const unit = { heatMax: 30, modbus5766: '000000000000000000000000000200', modbus20: '0001000000000001' };

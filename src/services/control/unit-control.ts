@@ -92,6 +92,8 @@ export abstract class UnitControl {
 
   /** What the unit knows: the settings it reported or was sent last. */
   protected oldControlJson: Settings = {};
+  /** The user has set something since the page last showed what the unit knows. */
+  protected isEdited = false;
   private butGray = false;
 
   /** Takes over what the page was opened with; what is missing comes from a sample. */
@@ -148,7 +150,7 @@ export abstract class UnitControl {
     const outcome = this.isTrial ? await this.pretend() : await this.send(changes);
     this.timers.after(this.isTrial ? 0 : PAUSE, () => (this.butGray = false));
     if (outcome === 'sent' && !this.isTrial) {
-      this.timers.after(REPORT_AFTER, () => void this.readStatus(), 'report');
+      this.timers.after(REPORT_AFTER, () => void this.showReport(), 'report');
     }
     return outcome;
   }
@@ -157,28 +159,44 @@ export abstract class UnitControl {
   restore(): void {
     this.staged.set(reportedSettings(this.iuData()));
     this.oldControlJson = this.staged();
+    this.isEdited = false;
   }
 
   /** For a page that was opened before the latest state of its unit had arrived. Returns whether it is known now. */
   async complete(): Promise<boolean> {
     const status = await this.askForStatus();
-    if (status) this.open({ ...this.params, iuData: { ...this.iuData(), ...status } });
-    return !!status;
+    if (!status) return false;
+    this.iuData.update((unit) => ({ ...unit, ...status }));
+    this.faultFlag.set(isFaulty(status));
+    if (this.isEdited && !this.faultFlag()) this.keepEdits();
+    else this.load(this.iuFunction());
+    return true;
   }
 
   /** The phone was asleep, and the unit may have changed. What the user was just setting stays. */
-  lookAgain(): void {
-    const unsent = changedSettings(this.staged(), reportedSettings(this.iuData()));
-    if (!this.isTrial && !Object.keys(unsent).length) void this.readStatus();
+  async lookAgain(): Promise<void> {
+    if (this.isTrial || !(await this.readStatus())) return;
+    if (this.isEdited) this.keepEdits();
+    else this.restore();
   }
 
-  /** Shows the unit as it is now. Whatever was set meanwhile gives way to it. */
-  private async readStatus(): Promise<void> {
+  /** The page stays as the user set it, and the next command says all in which the unit differs from that. */
+  private keepEdits(): void {
+    this.oldControlJson = reportedSettings(this.iuData());
+  }
+
+  /** Shows what became of a command. Whatever was set meanwhile gives way to it. */
+  private async showReport(): Promise<void> {
+    if (await this.readStatus()) this.restore();
+  }
+
+  /** Returns whether the unit's state has arrived. */
+  private async readStatus(): Promise<boolean> {
     const status = await this.askForStatus();
-    if (!status) return;
+    if (!status) return false;
     const reported = Object.fromEntries(RE_READ.map((field) => [field, status[field]]));
     this.iuData.update((unit) => ({ ...unit, ...reported }));
-    this.restore();
+    return true;
   }
 
   private async askForStatus(): Promise<IuStatusRecord | undefined> {
@@ -196,12 +214,14 @@ export abstract class UnitControl {
 
   protected stage(settings: Settings): void {
     this.staged.update((staged) => ({ ...staged, ...settings }));
+    this.isEdited = true;
   }
 
   /** What the next command says; nothing when the unit knows it all. From then on it counts as known. */
   protected takeChanges(): IuControlJson | undefined {
     const changes = changedSettings(this.staged(), this.oldControlJson);
     this.oldControlJson = this.staged();
+    this.isEdited = false;
     return Object.keys(changes).length ? changes : undefined;
   }
 
