@@ -92,12 +92,15 @@ export class IndoorUnitControl extends UnitControl {
     const { iu36 } = this.iuData();
     if (!iu36 || modbus19?.length !== 16) return;
     const dict = handler.setExtraFunctionArray(iu36, handler.getExtraFunctionDict(this.texts));
-    const hasMotion = isMotionOn(this.staged());
-    const functions = handler.getExtraFunctionArray(dict, modbus19).map((entry) => {
-      const isMotion = entry.additionalId === ADDITIONAL_HUMAN_FEELING2;
-      return { ...entry, isSelected: entry.isSelected || (isMotion && hasMotion) };
-    });
-    this.functions.set(functions);
+    this.functions.set(this.withMotion(handler.getExtraFunctionArray(dict, modbus19)));
+  }
+
+  /** The motion sensor is on for as long as its own settings say so; switching off does not touch them. */
+  private withMotion(functions: ExtraFunction[]): ExtraFunction[] {
+    if (!isMotionOn(this.staged())) return functions;
+    return functions.map((entry) =>
+      entry.additionalId === ADDITIONAL_HUMAN_FEELING2 ? { ...entry, isSelected: true } : entry,
+    );
   }
 
   /** Whether the unit said that it is cleaning itself. */
@@ -111,7 +114,8 @@ export class IndoorUnitControl extends UnitControl {
     if (this.faultFlag()) return;
     super.onOffSwitch();
     if (!this.isOn()) {
-      this.functions.set(this.checkExtraFunctionService.shutdownCancelFunction(this.functions()));
+      const ended = this.checkExtraFunctionService.shutdownCancelFunction(this.functions());
+      this.functions.set(this.withMotion(ended));
     }
     this.valueIsChange = true;
   }

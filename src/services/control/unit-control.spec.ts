@@ -218,6 +218,8 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toMatchObject({ ...status, rgCtrl: 0, fxCtrl: '00' });
     control.setMotion({ iu37Bit1Rg: 0, iu37Bit78: '10' });
     expect(await confirmed()).toEqual({ iu37Bit78: '10', fxCtrl: '10', afCtrl: NONE });
+    control.onOffSwitch();
+    control.onOffSwitch();
     const eco = control.extrasArray()[0];
     control.toggleFunction(eco);
     expect(await confirmed()).toEqual({ iu37Bit78: '00', fxCtrl: '00', afCtrl: '1000000000000000' });
