@@ -36,11 +36,9 @@ export class CommandDialogs {
 
   runError(failure?: Failure): void {
     const isWorded = typeof failure === 'object' && failure.code === REFUSED_BY_GATEWAY;
-    void this.dialogs.ask({
-      mark: 'warning',
+    void this.dialogs.customConfirm({
       title: this.translate.instant('CONTROL.COMMAND_FAIL'),
       message: isWorded ? failure.message : this.translate.instant('COMMON.CHECK_NET'),
-      right: this.translate.instant('CONFIRM'),
     });
   }
 }

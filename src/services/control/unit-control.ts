@@ -94,7 +94,8 @@ export abstract class UnitControl {
   protected oldControlJson: Settings = {};
   /** The user has set something since the page last showed what the unit knows. */
   protected isEdited = false;
-  private butGray = false;
+  /** A command is under way, or has only just ended. */
+  readonly butGray = signal(false);
 
   /** Takes over what the page was opened with; what is missing comes from a sample. */
   open(params: ControlPageParams): void {
@@ -143,12 +144,12 @@ export abstract class UnitControl {
 
   /** Sends what was set, one command at a time. */
   async controlAir(): Promise<Outcome> {
-    if (this.butGray) return undefined;
+    if (this.butGray()) return undefined;
     const changes = this.takeChanges();
     if (!changes) return undefined;
-    this.butGray = true;
+    this.butGray.set(true);
     const outcome = this.isTrial ? await this.pretend() : await this.send(changes);
-    this.timers.after(this.isTrial ? 0 : PAUSE, () => (this.butGray = false));
+    this.timers.after(this.isTrial ? 0 : PAUSE, () => this.butGray.set(false));
     if (outcome === 'sent' && !this.isTrial) {
       this.timers.after(REPORT_AFTER, () => void this.showReport(), 'report');
     }
@@ -204,7 +205,7 @@ export abstract class UnitControl {
     const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
     const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
     // A command that was sent in the meantime makes the answer old news.
-    const isOldNews = this.butGray || this.timers.isRunning('report');
+    const isOldNews = this.butGray() || this.timers.isRunning('report');
     return reply?.code === '200' && !isOldNews ? reply.data?.statusList?.[0]?.values?.[0] : undefined;
   }
 

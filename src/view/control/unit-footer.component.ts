@@ -19,7 +19,9 @@ import { settings } from '../../core/settings';
           {{ (hasNoHome() ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
         </button>
       } @else {
-        <button type="button" class="button" (click)="confirm.emit()">{{ 'CONTROL.OK' | translate }}</button>
+        <button type="button" class="button" [attr.aria-busy]="isBusy()" (click)="confirm.emit()">
+          {{ 'CONTROL.OK' | translate }}
+        </button>
       }
     </div>
   `,
@@ -36,6 +38,7 @@ import { settings } from '../../core/settings';
 })
 export class UnitFooterComponent {
   readonly isFaulty = input(false);
+  readonly isBusy = input(false);
   readonly isVirtual = input(false);
   readonly hasNoHome = input(false);
   readonly confirm = output<void>();
