@@ -15,7 +15,7 @@ import { fitTemperature, temperatureRange, temperatureStep } from '../unit/tempe
 import { isHeatExchanger } from '../unit/unit-state';
 import type { WindDirection } from '../unit/wind-direction-handler.service';
 import { Louvres, type PlacedDirection } from './louvres';
-import { type Outcome, UnitControl, needsHeating } from './unit-control';
+import { type Outcome, UnitControl } from './unit-control';
 
 /** The settings of the motion sensor. */
 export type MotionSettings = Pick<IuControlJson, 'iu37Bit1Rg' | 'iu37Bit78'>;
@@ -134,11 +134,8 @@ export class IndoorUnitControl extends UnitControl {
 
   /** Whether the mode could be chosen. A unit that only cools says why not. */
   switchModel(index: number): boolean {
+    if (!this.mayChoose(index)) return false;
     const { modeId } = this.modeArray()[index];
-    if (this.limits().isSingleCold && needsHeating(modeId)) {
-      this.tell('MODE_IS_SINGLE_COLD');
-      return false;
-    }
     const range = temperatureRange(modeId, this.iuFunction());
     this.stage({ mode: modeId, temp: fitTemperature(this.temp(), range) });
     this.louvres.fitToMode(modeId);

@@ -129,6 +129,15 @@ export abstract class UnitControl {
     if (this.limits().isModeFix && !this.faultFlag()) this.tell('MODE_IS_FIXED');
   }
 
+  /** A unit that only cools says why it has not this mode. Ventilation modes with the same numbers count, too. */
+  mayChoose(index: number): boolean {
+    const isRefused = this.limits().isSingleCold && needsHeating(this.modeArray()[index].modeId);
+    if (isRefused) this.tell('MODE_IS_SINGLE_COLD');
+    return !isRefused;
+  }
+
+  abstract switchModel(index: number): void;
+
   /** Says why the fan speed cannot be changed, unless the page shows it. */
   clickAirVolumeAdjust(): void {
     if (this.limits().isWdyDis && !this.faultFlag()) this.tell('WIND_IS_FIXED');
@@ -254,7 +263,7 @@ export abstract class UnitControl {
 }
 
 /** The modes that a unit which only cools does not have. */
-export function needsHeating(mode: number): boolean {
+function needsHeating(mode: number): boolean {
   return mode === MODE_CODE.MODE_AUTO || mode === MODE_CODE.MODE_HOT;
 }
 

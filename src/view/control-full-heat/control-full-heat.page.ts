@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommandDialogs } from '../../services/control/command-dialogs';
 import { VentilationControl } from '../../services/control/ventilation-control';
@@ -39,17 +39,4 @@ export class ControlFullHeatPage extends UnitPage {
       picture: `icon_ventilation_${modeId}`,
     })),
   );
-  /** Keeps the modes still for a moment after a refusal. */
-  protected readonly isHeld = signal(false);
-
-  protected touchMode(index: number): void {
-    this.control.checkMode();
-    if (!this.control.isModeFree() || this.control.mayChoose(index)) return;
-    this.isHeld.set(true);
-    this.timers.after(500, () => this.isHeld.set(false), 'held');
-  }
-
-  protected switchModel(index: number): void {
-    if (!this.isHeld()) this.control.switchModel(index);
-  }
 }

@@ -39,6 +39,9 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   /** False until the state of the unit is known. */
   protected readonly isOpen = signal(false);
 
+  /** Keeps the modes still for a moment after a refusal. */
+  protected readonly isHeld = signal(false);
+
   /** The light of the page says what the unit does. */
   protected readonly light = computed(() => {
     if (this.control.faultFlag()) return 'fault';
@@ -96,6 +99,16 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
       this.httpService.httpGet<IuFunctionRecord>('./assets/data/virtual-iu-function.json'),
     ]);
     return { iuData: { ...status.data, iuName }, iuFunction: { ...unit.data, iuName }, deviceType: '1' };
+  }
+
+  protected touchMode(index: number): void {
+    if (!this.control.isModeFree() || this.control.mayChoose(index)) return;
+    this.isHeld.set(true);
+    this.timers.after(500, () => this.isHeld.set(false), 'held');
+  }
+
+  protected switchModel(index: number): void {
+    if (!this.isHeld()) this.control.switchModel(index);
   }
 
   protected onOffSwitch(): void {

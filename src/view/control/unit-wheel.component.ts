@@ -18,12 +18,14 @@ export interface WheelEntry {
     <app-carousel
       kind="wheel"
       [attr.aria-label]="label()"
+      [attr.aria-disabled]="!movable()"
       [active]="active()"
       [movable]="movable()"
       (activeChange)="activeChange.emit($event)"
+      (pointerdown)="touched.emit()"
     >
       @for (entry of entries(); track entry.id) {
-        <button appSlide type="button" (pointerdown)="touched.emit($index)">
+        <button appSlide type="button" (pointerdown)="entryTouched.emit($index)">
           <span class="disc"><app-picture [name]="entry.picture" /></span>
           {{ entry.name }}
         </button>
@@ -40,8 +42,9 @@ export class UnitWheelComponent {
   readonly movable = input(true);
   readonly label = input('');
   readonly look = input<'modes' | 'fans'>('fans');
-  /** A finger came down on an entry, also on one of a wheel that does not move. */
-  readonly touched = output<number>();
+  /** A finger came down on the wheel, also on one that does not move. */
+  readonly touched = output<void>();
+  readonly entryTouched = output<number>();
   private readonly carousel = viewChild.required(CarouselComponent);
 
   /** Takes over a choice that is still on its way. */
