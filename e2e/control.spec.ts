@@ -138,10 +138,11 @@ test('a card that is tapped before the dashboard has caught up opens the unit as
   const unit = given(cloud, '沙发区空调', { iu31Temp: 25 });
   await open(app, page, '小书桌空调');
   await page.clock.fastForward(10_000);
-  unitReports(cloud.state, unit.iuId, { iu31Temp: 18 });
+  unitReports(cloud.state, unit.iuId, { iu31Temp: 18, iu34Status4: 1 });
   cloud.answer('POST /api/appstatus/*', { drop: true, times: 2 });
   await button(page, '返回').click();
   await button(page, '沙发区空调').click();
+  await page.getByRole('alertdialog', { name: '滤网清洗提醒' }).getByRole('button', { name: '关闭' }).click();
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '18 ℃');
 });
 

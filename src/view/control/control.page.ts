@@ -85,12 +85,13 @@ export class ControlPage extends UnitPage {
 
   /** What a filter reset came to is told only on the page itself. */
   private toastFlag = false;
+  /** The filter is brought up once each time the page comes to the front. */
+  private hasReminded = false;
   private cycle?: Overlay<CycleAnswer>;
   private readonly further = viewChild<ElementRef<HTMLElement>>('further');
 
-  override async ngOnInit(): Promise<void> {
-    await super.ngOnInit();
-    if (!this.isOpen()) return;
+  protected override tellNews(): void {
+    if (this.destroyRef.destroyed) return;
     if (this.control.isCleaning) void this.runControlModal();
     this.remindOfFilter();
   }
@@ -108,6 +109,7 @@ export class ControlPage extends UnitPage {
 
   ionViewWillLeave(): void {
     this.toastFlag = false;
+    this.hasReminded = false;
   }
 
   /** Leads to what lies below the first screen. */
@@ -167,7 +169,9 @@ export class ControlPage extends UnitPage {
 
   private remindOfFilter(): void {
     const isDirty = sameId(this.control.iuData().iu34Status4, 1);
-    if (this.isOpen() && this.toastFlag && isDirty) void this.strainerCleaning();
+    if (!this.isOpen() || !this.toastFlag || !isDirty || this.hasReminded) return;
+    this.hasReminded = true;
+    void this.strainerCleaning();
   }
 
   private async strainerCleaning(): Promise<void> {

@@ -76,9 +76,19 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     if (this.virtualExperience()) return this.openSample(params);
     this.control.open(params);
     const hasState = isPresent(this.control.iuData().iu28Onoff);
-    if (hasState && this.isOutdated() && !this.control.isTrial) void this.control.complete();
-    if (!hasState && !(await this.whileLoading(this.control.complete()))) return void this.closePage();
+    if (!hasState && !(await this.whileLoading(this.control.complete()))) {
+      this.commonService.showToast(this.text('COMMON.TIMEOUT'));
+      return void this.closePage();
+    }
     this.isOpen.set(true);
+    this.tellNews();
+    if (hasState && this.isOutdated() && !this.control.isTrial && (await this.control.complete()))
+      this.tellNews();
+  }
+
+  /** The state of the unit has become known: the page says what in it cannot wait. */
+  protected tellNews(): void {
+    // Ventilation units have nothing of the kind.
   }
 
   protected reload(): void {
