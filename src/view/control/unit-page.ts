@@ -77,7 +77,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.control.open(params);
     const hasState = isPresent(this.control.iuData().iu28Onoff);
     if (!hasState && !(await this.whileLoading(this.control.complete()))) {
-      this.commonService.showToast(this.text('COMMON.TIMEOUT'));
+      this.commonService.showToast(this.text('COMMON.HTTP_ERROR'));
       return void this.closePage();
     }
     this.isOpen.set(true);
