@@ -26,7 +26,7 @@ export function react(unit: Capabilities, status: IuStatusRecord, command: IuCon
     iu30Wind: command.wind,
     iu31Temp: command.temp,
     iu32Humi: command.humi,
-    iu36: command.afCtrl && runningFunctions(unit, command),
+    iu36: command.afCtrl && runningFunctions(unit, status, command),
     iu37Bit1Rg: toNumber(command.iu37Bit1Rg ?? command.rgCtrl),
     iu37Bit78: command.iu37Bit78 ?? command.fxCtrl,
     iu34Status4: command.resetClean === '1' ? 0 : undefined,
@@ -60,12 +60,13 @@ function whyNot(unit: Capabilities, status: IuStatusRecord, command: IuControlJs
     if (temp < min || temp > max) return `设定温度应在${min}到${max}度之间`;
     if (temp % (unit.halfSupport === '1' ? 0.5 : 1)) return '此空调不支持半度调节';
   }
-  const missing = slotsOf(unit, command).some((slot) => unit.modbus19[15 - slot] !== '1');
+  const missing = slotsOf(unit, status, command).some((slot) => unit.modbus19[15 - slot] !== '1');
   return missing ? '此空调没有该附加功能' : undefined;
 }
 
 function hasMode(unit: Capabilities, mode: number): boolean {
   if (unit.iuType === '4D') return unit.modbus22[7 - mode] === '0';
+  if (mode === 0 && restrictions(unit).extraAuto && unit.iuType !== '0D') return true;
   return unit.modbus22[7 - PLACE_OF_MODE[mode]] === '0' || unit.modbus20[EXTRA_MODES[mode]] === '1';
 }
 
@@ -83,13 +84,17 @@ function restrictions(unit: Capabilities) {
     wind: !!(word(1) & (1 << 7)),
     temp: !!(word(1) & (1 << 5)),
     coolingOnly: !!(word(1) & (1 << 3)),
+    extraAuto: !!(word(1) & (1 << 2)),
     codeAdd: (word(6) >> 4) & 15,
     heatLess: word(6) & 15,
   };
 }
 
 /** The unit's own numbers of the extra functions that a command switches on. */
-function slotsOf(unit: Capabilities, { afCtrl = '', adCtrl1, adCtrl2 }: IuControlJson): number[] {
+function slotsOf(unit: Capabilities, status: IuStatusRecord, command: IuControlJson): number[] {
+  // A command that leaves the louvres alone does not turn running 3D air supply into auxiliary heating.
+  const kept = status.iu36?.[15 - AIR_SUPPLY_3D] === '1' ? '0' : undefined;
+  const { afCtrl = '', adCtrl1 = kept, adCtrl2 = kept } = command;
   const asks3D =
     unit.modbus20.startsWith('0101') &&
     (unit.modbus19[15 - HEATING_OR_3D] !== '1' || (adCtrl1 === '0' && adCtrl2 === '0'));
@@ -99,8 +104,8 @@ function slotsOf(unit: Capabilities, { afCtrl = '', adCtrl1, adCtrl2 }: IuContro
   });
 }
 
-function runningFunctions(unit: Capabilities, command: IuControlJson): string {
-  const slots = slotsOf(unit, command);
+function runningFunctions(unit: Capabilities, status: IuStatusRecord, command: IuControlJson): string {
+  const slots = slotsOf(unit, status, command);
   return Array.from({ length: 16 }, (_, place) => (slots.includes(15 - place) ? '1' : '0')).join('');
 }
 
