@@ -26,8 +26,13 @@ import { settings } from '../../core/settings';
     </div>
   `,
   styles: `
+    .button {
+      padding: 0 var(--space-mark);
+      line-height: 1.15;
+    }
     a {
-      line-height: 50px;
+      display: grid;
+      place-items: center;
       text-align: center;
       text-decoration: none;
     }
