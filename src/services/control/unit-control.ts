@@ -103,7 +103,8 @@ export abstract class UnitControl {
     this.isTrial = !!params.virtualExperience || StaticVariable.isShowModel;
     this.iuData.set(structuredClone(params.iuData ?? defaultIuData));
     this.faultFlag.set(isFaulty(this.iuData()));
-    this.load(params.iuFunction || defaultIuFunction);
+    const iuName = this.translate.instant('BINDING.MASTER_BEDROOM');
+    this.load(params.iuFunction || { ...defaultIuFunction, iuName });
   }
 
   rename(iuName: string, updateTime?: number): void {
