@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import type { PageName } from '../../core/pages';
+import type { PlannedPages } from '../../core/planned-pages';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PlannedNoticeComponent } from '../../ui/planned-notice/planned-notice.component';
 
 /** What each page will be about, as the texts under `PLANNED` name it. */
-const SUBJECTS: Partial<Record<PageName, string>> = {
+const SUBJECTS: Record<keyof PlannedPages, string> = {
   IntelligentPage: 'SCENES',
   AddPage: 'SCENES',
   AutoSceneDetailPage: 'SCENES',
@@ -17,7 +17,6 @@ const SUBJECTS: Partial<Record<PageName, string>> = {
   SettingPage: 'ACCOUNT',
   ChoosePhotoPage: 'ACCOUNT',
   DeviceMessagePage: 'MESSAGES',
-  FamilyChoicePage: 'HOMES',
   FamilyPage: 'HOMES',
   FamilyAddPage: 'HOMES',
   MemberAddPage: 'HOMES',
@@ -50,7 +49,7 @@ const SUBJECTS: Partial<Record<PageName, string>> = {
   `,
 })
 export class PlannedPage extends BaseComponent {
-  protected readonly subject = SUBJECTS[this.pages.nameOf(this.element)!]!;
+  protected readonly subject = SUBJECTS[this.pages.nameOf(this.element) as keyof PlannedPages];
   /** The stack counts this page only once it has come in. */
   protected readonly hasBack = this.pages.depth() > 0 || this.pages.hasWayBack();
 }
