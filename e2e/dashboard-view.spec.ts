@@ -132,3 +132,36 @@ test('one menu at a time hangs from its button, and any other tap closes it', as
   await page.getByText('室外数据').click();
   await expect(menu).toHaveCount(0);
 });
+
+for (const [what, otaDesc, shown, yes] of [
+  [
+    'to download',
+    '<b>更稳定</b>\n更省电<img src=x onerror="document.title=1">',
+    /^更稳定\n更省电\s*$/,
+    '立即下载',
+  ],
+  ['without a description', '', undefined, '立即升级'],
+] as const) {
+  test(`firmware ${what} is offered in its own words, and the back key decides nothing`, async ({
+    app,
+    page,
+    cloud,
+  }) => {
+    cloud.state.firmware = [
+      { deviceCode: '861500041001001', otaList: [{ otaId: 1, otaDesc, otaProcess: '1', popupFlg: '1' }] },
+    ];
+    await app.signIn(undefined, { phone: 'android' });
+    const offer = page.locator('page-upgrade');
+    await expect(button(page, yes)).toBeVisible();
+    if (shown) expect(await offer.locator('app-markup').innerText()).toMatch(shown);
+    await expect(offer.locator('[onerror]')).toHaveCount(0);
+    await page.evaluate(() => window.phone!.pressBack());
+    await expect(offer).toHaveCount(0);
+
+    await button(page, '我的').click();
+    await button(page, '首页').click();
+    await button(page, yes).click();
+    await expect(page.locator('ion-toast')).toContainText('设备开始升级');
+    expect(cloud.sent('POST', /otaCtrl$/).map(({ body }) => body.ctrlFlg)).toEqual(['1']);
+  });
+}

@@ -50,6 +50,7 @@ export const pages = {
   ControlQpPage: planned,
   PillowPage: planned,
   DeviceSetPage: planned,
+  UpgradePage: () => import('../view/modal/upgrade/upgrade.page').then((m) => m.UpgradePage),
   VirtualPage: planned,
   EnergyReportPage: planned,
 

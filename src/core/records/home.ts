@@ -208,7 +208,17 @@ export interface OtaStrategy {
   otaFlg?: Flag;
   autoOta?: Flag;
   statusProgress?: string;
-  otaList?: { otaId: string | number; otaDesc: string; otaProcess: string; popupFlg: Flag }[];
+  otaList?: OtaItem[] | null;
+}
+
+/** One package of firmware. */
+export interface OtaItem {
+  otaId: string | number;
+  otaDesc: string;
+  /** "1": it still has to be downloaded to the gateway. */
+  otaProcess: string;
+  /** "1": it is offered unasked. */
+  popupFlg: Flag;
 }
 
 /** Whether a gateway could be reached when it was last asked. */

@@ -103,12 +103,13 @@ it('offers the firmware of the first gateway that has some to offer, each packag
     ...{ otaId, otaDesc, otaProcess, popupFlg },
   });
   const gateways: OtaStrategy[] = [
+    { deviceCode: 'T0', otaList: null },
     { deviceCode: 'T1', otaList: [offer(1, 'hidden', '3', '0')] },
     { deviceCode: 'T2', otaList: [offer(2, 'A'), offer(2, 'again'), offer(3, 'B', '1')] },
     { deviceCode: 'T3', otaList: [offer(4, 'C')] },
   ];
   expect(popupOffer(gateways)).toEqual({ description: 'AB', progress: '1' });
-  expect(popupOffer(gateways.slice(0, 1))).toBeUndefined();
+  expect(popupOffer(gateways.slice(0, 2))).toBeUndefined();
 });
 
 it('a linkage scene closes another that is on and sets the same unit', () => {
