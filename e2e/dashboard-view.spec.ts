@@ -165,3 +165,23 @@ for (const [what, otaDesc, shown, yes] of [
     expect(cloud.sent('POST', /otaCtrl$/).map(({ body }) => body.ctrlFlg)).toEqual(['1']);
   });
 }
+
+test('a monitor opens once it is known to be bound, unless the user has gone on meanwhile', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const BOX = 'GET /api/appdevice/homes/1001/box/582d34';
+  await app.signIn();
+  cloud.answer(BOX, { delay: 2_000 });
+  const late = page.waitForResponse(/box\/582d34/);
+  await button(page, '青萍空气检测仪').click();
+  await button(page, '沙发区空调').click();
+  await expect(page.locator('page-control')).toBeVisible();
+  await late;
+  await button(page, '返回').click();
+  await expect(page.locator('page-device')).toBeVisible();
+
+  await button(page, '青萍空气检测仪').click();
+  await expect(page.locator('page-planned')).toBeVisible();
+});

@@ -30,18 +30,31 @@ export class DevicePages {
   private readonly translate = inject(TranslateService);
 
   private isOpening = false;
+  /** The monitor whose page opens if the service says that it is bound. */
+  private awaited?: BoxCard;
 
-  /** Further taps do nothing until the page is there. */
+  /** Further taps do nothing until the page is there. A monitor that is still being asked for holds up no other. */
   async toDeviceControl(card: DeviceCard): Promise<void> {
     if (this.isOpening) return;
+    this.forget();
+    if (card.deviceType2 !== 'sbr' && card.offline) {
+      return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF_PAGE'));
+    }
+    if (card.deviceType2 === 'box') {
+      this.awaited = card;
+      if (!(await this.getBoxBoundStatus(card)) || this.awaited !== card) return;
+      this.forget();
+    }
     this.isOpening = true;
     await this.open(card).finally(() => (this.isOpening = false));
   }
 
-  private async open(card: DeviceCard): Promise<void> {
-    if (card.deviceType2 !== 'sbr' && card.offline) {
-      return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF_PAGE'));
-    }
+  /** The user has gone elsewhere: a late answer about a monitor opens nothing. */
+  forget(): void {
+    this.awaited = undefined;
+  }
+
+  private open(card: DeviceCard): Promise<void> {
     switch (card.deviceType2) {
       case 'iu':
         return this.openUnit({ ...this.paramsOf(card), isOutdated: this.poll.isOutdated });
@@ -52,7 +65,7 @@ export class DevicePages {
       case 'sbr':
         return this.pages.push('PillowPage', this.paramsOf(card));
       case 'box':
-        if (await this.getBoxBoundStatus(card)) await this.pages.push('ControlQpPage', this.paramsOf(card));
+        return this.pages.push('ControlQpPage', this.paramsOf(card));
     }
   }
 

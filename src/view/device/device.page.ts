@@ -115,6 +115,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   ionViewWillLeave(): void {
+    this.devicePages.forget();
     this.dashboard.leave();
   }
 
@@ -152,6 +153,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected change(home: HomeListItem): void {
+    this.devicePages.forget();
     this.dashboard.change(home);
   }
 
