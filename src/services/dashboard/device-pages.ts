@@ -75,7 +75,10 @@ export class DevicePages {
     if (!this.phone.isIos) return this.pages.push('ControlPage', params);
     // There the page lies over the dashboard, which is not entered again when it closes.
     const page = this.pageOverlays.show('ControlPage', params, 'page-from-right');
-    void page.answer.then(() => this.loader.getData());
+    void page.answer.then(() => {
+      // The end of the session closes it, too.
+      if (!StaticVariable.POP_TO_LOGIN) void this.loader.getData();
+    });
     await page.element;
   }
 
