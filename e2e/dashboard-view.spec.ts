@@ -185,3 +185,21 @@ test('a monitor opens once it is known to be bound, unless the user has gone on 
   await button(page, '青萍空气检测仪').click();
   await expect(page.locator('page-planned')).toBeVisible();
 });
+
+test('a new room is named in one dialog, however hastily it is asked for', async ({ app, page, cloud }) => {
+  startIn(cloud, 1004);
+  await app.signIn();
+  await expect(button(page, '湖边小屋')).toBeVisible();
+  await button(page, '新建房间').evaluate((one: HTMLElement) => (one.click(), one.click()));
+  await button(page, '确定').click();
+  await expect(page.locator('ion-toast')).toContainText('房间名称不能为空');
+  await expect(page.locator('page-create-room')).toHaveCount(1);
+  await button(page, '书房').click();
+  await button(page, '确定').click();
+
+  await tab(page, '书房').click();
+  await expect(page.getByText('还没有设备~')).toBeInViewport();
+  expect(cloud.sent('POST', '/api/apphome/homes/1004/groups').map(({ body }) => body)).toEqual([
+    { groupName: '书房', iuList: [], plcList: [], sbrList: [], boxList: [] },
+  ]);
+});

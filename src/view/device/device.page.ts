@@ -74,6 +74,8 @@ export class DevicePage extends BaseComponent implements CardActions {
   protected readonly showFlyList = signal(false);
   /** The entry of the add menu under the finger, or 0. */
   protected readonly state = signal<AddEntry | 0>(0);
+  /** A second tap may come before the dialog covers its button. */
+  private isNamingRoom = false;
 
   protected readonly entries = ADD_ENTRIES;
   /** In the order of their titles. */
@@ -201,11 +203,16 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected async toRoomAdd(): Promise<void> {
+    if (this.isNamingRoom) return;
+    this.isNamingRoom = true;
+    const roomName = await this.askRoomName().finally(() => (this.isNamingRoom = false));
+    if (roomName && (await this.roomService.addRoom(roomName))) await this.homeLoader.getData();
+  }
+
+  private async askRoomName(): Promise<string | undefined> {
     const { CreateRoomModal } = await import('../modal/create-room/create-room.modal');
     const inputs = { groupList: this.store.rooms() };
-    const answer = await this.overlays.show<RoomName>(CreateRoomModal, { look: 'dialog', inputs }).answer;
-    if (answer?.roomName && (await this.roomService.addRoom(answer.roomName)))
-      await this.homeLoader.getData();
+    return (await this.overlays.show<RoomName>(CreateRoomModal, { look: 'dialog', inputs }).answer)?.roomName;
   }
 
   protected toVirtual(): void {
