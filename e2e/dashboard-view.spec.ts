@@ -203,3 +203,12 @@ test('a new room is named in one dialog, however hastily it is asked for', async
     { groupName: '书房', iuList: [], plcList: [], sbrList: [], boxList: [] },
   ]);
 });
+
+test('nobody invites to a home on the strength of the one shown before', async ({ app, page, cloud }) => {
+  await app.signIn();
+  cloud.answer('GET /api/apphome/homes/1002', { drop: true, times: Infinity });
+  await button(page, '云栖小院').click();
+  await button(page, '爸妈家').click();
+  await button(page, '添加').click();
+  await expect(page.locator('app-menu button')).toHaveText(['添加设备', '新建场景', '加入家庭']);
+});

@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/dialogs';
+import { sameId } from '../../core/ids';
 import { PageStack } from '../../core/page-stack';
+import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
@@ -24,12 +26,22 @@ export class AddEntries {
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
 
+  /** While another home is on its way, or was refused, the record at hand is still that of the former one. */
+  private get home(): HomeDetail | undefined {
+    const home = this.store.homeDetail();
+    return sameId(home?.homeId, StaticVariable.currentHomeId) ? home : undefined;
+  }
+
+  /** Only its administrator invites to a home. */
+  mayInvite(): boolean {
+    return this.store.flag() !== 0 && !!this.home && this.store.isAdmin();
+  }
+
   async toBindList(): Promise<void> {
-    if (this.store.deviceList().length >= MOST_GATEWAYS) return this.tell('FAMILY_DETAIL.ADD_DEVICE_TOP');
-    const homeId = StaticVariable.currentHomeId;
-    // While another home is on its way, the record is still that of the former one.
-    const homeDetail = this.store.flag() === 5 ? undefined : this.store.homeDetail();
-    await this.pages.push('BindingPage', { homeId, homeDetail });
+    const homeDetail = this.home;
+    const gateways = homeDetail?.deviceList ?? [];
+    if (gateways.length >= MOST_GATEWAYS) return this.tell('FAMILY_DETAIL.ADD_DEVICE_TOP');
+    await this.pages.push('BindingPage', { homeId: StaticVariable.currentHomeId, homeDetail });
   }
 
   async toMemberAdd(): Promise<void> {

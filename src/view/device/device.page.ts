@@ -65,7 +65,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   private readonly devicePages = inject(DevicePages);
   private readonly quickControl = inject(QuickControl);
   private readonly sceneActions = inject(SceneActions);
-  private readonly addEntries = inject(AddEntries);
+  protected readonly addEntries = inject(AddEntries);
   private readonly homeCreation = inject(HomeCreation);
   private readonly roomService = inject(RoomService);
   private readonly overlays = inject(Overlays);
