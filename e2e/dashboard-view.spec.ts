@@ -212,3 +212,21 @@ test('nobody invites to a home on the strength of the one shown before', async (
   await button(page, '添加').click();
   await expect(page.locator('app-menu button')).toHaveText(['添加设备', '新建场景', '加入家庭']);
 });
+
+test('the states go on after a card has vanished under the finger', async ({ app, page, cloud, context }) => {
+  await app.signIn();
+  await button(page, '我的').click();
+  cloud.state.homes[0].deviceList![0].iuList!.shift();
+  cloud.answer('GET /api/apphome/homes/1001', { delay: 2_000 });
+  await button(page, '首页').click();
+  await expect(button(page, '沙发区空调')).toBeVisible();
+  const { x, y } = (await button(page, '沙发区空调').boundingBox())!;
+  const finger = await context.newCDPSession(page);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
+  await expect(card(page, '沙发区空调')).toHaveCount(0);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
+
+  // One poll belongs to the load.
+  const before = cloud.sent('POST', STATUS).length;
+  await expect.poll(() => cloud.sent('POST', STATUS).length).toBeGreaterThan(before + 1);
+});

@@ -90,16 +90,19 @@ export class CardSlidesComponent {
     inject(DestroyRef).onDestroy(() => listening.abort());
     const options = { passive: true, signal: listening.signal };
     let isHeld = false;
-    const hold = () => {
-      if (!isHeld) this.touched.emit();
-      isHeld = true;
-    };
     const letGo = () => {
       if (isHeld) this.released.emit();
       isHeld = false;
     };
+    const hold = ({ type, target }: Event) => {
+      if (!isHeld) this.touched.emit();
+      isHeld = true;
+      if (type !== 'touchstart') return;
+      // A touch ends where it began, and only there when a load has taken that card away meanwhile.
+      for (const end of ['touchend', 'touchcancel']) target?.addEventListener(end, letGo, { passive: true });
+    };
     for (const start of ['touchstart', 'mousedown']) this.element.addEventListener(start, hold, options);
-    for (const end of ['touchend', 'touchcancel', 'mouseup']) document.addEventListener(end, letGo, options);
+    document.addEventListener('mouseup', letGo, options);
     // The carousel moves sideways.
     this.element.addEventListener('scroll', () => this.depth.set(this.readDepth()), {
       ...options,
