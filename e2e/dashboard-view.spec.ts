@@ -215,6 +215,7 @@ test('nobody invites to a home on the strength of the one shown before', async (
 
 test('the states go on after a card has vanished under the finger', async ({ app, page, cloud, context }) => {
   await app.signIn();
+  await expect(card(page, '沙发区空调')).toContainText('25℃');
   await button(page, '我的').click();
   cloud.state.homes[0].deviceList![0].iuList!.shift();
   cloud.answer('GET /api/apphome/homes/1001', { delay: 2_000 });
