@@ -1,0 +1,142 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../../core/dialogs';
+import { PageOverlays } from '../../core/page-overlays';
+import { PageStack } from '../../core/page-stack';
+import type { HomeDetail } from '../../core/records/home';
+import type { HomeListItem } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { LogFile } from '../../platform/log-file';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { HttpService } from '../http.service';
+import { AddEntries } from './add-entries';
+import type { DeviceCard } from './device-card';
+import { DevicePages } from './device-pages';
+import { HomeCreation } from './home-creation';
+import { HomeLoader } from './home-loader';
+import { HomeStore } from './home-store';
+import { StatusPoll } from './status-poll';
+
+interface Situation {
+  phone?: 'android' | 'ios';
+  /** Position and camera. */
+  isAllowed?: boolean;
+  button?: 'left' | 'right';
+  gateways?: object[];
+}
+
+/** Returns what the user is led to, in order. */
+function setUp({ phone = 'android', isAllowed = true, button, gateways = [] }: Situation): unknown[][] {
+  const seen: unknown[][] = [];
+  const note = async (...what: unknown[]) => void seen.push(what);
+  const deviceService = {
+    isLocationEnabled: async () => isAllowed,
+    getCameraPermission: async () => isAllowed,
+    checkIOSAuthorization: async () => (isAllowed ? 'granted' : 'refused'),
+    toLocationSetting: () => note('location settings'),
+    toSystemSettingPage: () => note('permissions'),
+    toWifiSetting: () => note('settings'),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      [HomeStore, AddEntries, DevicePages, HomeCreation],
+      [HomeLoader, StatusPoll, PageOverlays, LogFile].map((provide) => ({ provide, useValue: {} })),
+      { provide: Phone, useValue: { isAndroid: phone === 'android', isIos: phone === 'ios' } },
+      { provide: DeviceService, useValue: deviceService },
+      { provide: PageStack, useValue: { push: note } },
+      { provide: CommonService, useValue: { showToast: note } },
+      { provide: Dialogs, useValue: { customConfirm: async () => ({ button }) } },
+      {
+        provide: HttpService,
+        useValue: { httpGet: async () => ({ code: '200', data: { bindingStatus: 'unbound' } }) },
+      },
+    ],
+  });
+  Object.assign(StaticVariable, { currentHomeId: 1, isShowModel: false });
+  const home = { homeId: 1, deviceList: gateways } as HomeDetail;
+  TestBed.inject(HomeStore).homeDetail.set(home);
+  TestBed.inject(HomeStore).deviceList.set(home.deviceList!);
+  return seen;
+}
+
+it.each<[Situation, unknown[]]>([
+  [{}, ['FamilyAddPage', {}]],
+  [{ isAllowed: false, button: 'left' }, ['FamilyAddPage', { defaultAddress: 1 }]],
+  [{ isAllowed: false, button: 'right' }, ['location settings']],
+  [{ phone: 'ios' }, ['FamilyAddPage', { newUser: 1 }]],
+  [{ phone: 'ios', isAllowed: false, button: 'left' }, ['FamilyAddPage', { defaultAddress: 1, newUser: 1 }]],
+  [{ phone: 'ios', isAllowed: false, button: 'right' }, ['settings']],
+])('creating a home, %j, leads to %j', async (situation, next) => {
+  const seen = setUp(situation);
+  await TestBed.inject(HomeCreation).toFamilyAdd('dashboard');
+  expect(seen).toEqual([next]);
+});
+
+it.each<[number, Situation, unknown[][]]>([
+  [7, {}, [['ScanPage', { isFamily: true }]]],
+  [8, {}, [['FAMILY_ADD.OVER_EIGHT']]],
+  [1, { isAllowed: false, button: 'right' }, [['permissions']]],
+  [1, { isAllowed: false, button: 'left' }, []],
+  [1, { phone: 'ios', isAllowed: false, button: 'right' }, [['settings']]],
+  [1, { phone: 'ios', isAllowed: false, button: 'left' }, [['CAMERA_MSG']]],
+])('joining a home with %i homes, %j, leads to %j', async (homes, situation, next) => {
+  const seen = setUp(situation);
+  TestBed.inject(HomeStore).homeList.set(Array<HomeListItem>(homes));
+  await TestBed.inject(AddEntries).toScan();
+  expect(seen).toEqual(next);
+});
+
+it.each([
+  [7, 'BindingPage'],
+  [8, 'FAMILY_DETAIL.ADD_DEVICE_TOP'],
+])('adding a device to %i gateways leads to %s', async (length, next) => {
+  const seen = setUp({ gateways: Array.from({ length }, () => ({})) });
+  await TestBed.inject(AddEntries).toBindList();
+  expect(seen.map(([what]) => what)).toEqual([next]);
+});
+
+describe('A card', () => {
+  const fullHeat = { iuId: 'T20001', iuType: '4D', updateTime: 5 };
+  const gateways = [
+    { tiroCode: 'T1', type: '1', versionModbusProtocol: null, plcGatewayMac: null },
+    {
+      tiroCode: 'T2',
+      type: '2',
+      tiroName: '二楼',
+      versionModbusProtocol: 10,
+      plcGatewayMac: 77,
+      iuList: [fullHeat],
+    },
+  ];
+  const defaults = { versionModbusProtocol: 0, plcGatewayMac: '0' };
+
+  it.each([
+    [
+      { deviceType2: 'iu', tiroCode: 'T2', iuId: 'T20001' },
+      'ControlFullHeatPage',
+      {
+        groupx: 2,
+        deviceType: '2',
+        versionModbusProtocol: 10,
+        plcGatewayMac: '77',
+        iuFunction: fullHeat,
+        iuData: { updateTime: 5, tiroName: '二楼' },
+      },
+    ],
+    [{ deviceType2: 'plc', tiroCode: 'T1' }, 'ControlPlcPage', { groupx: 1, deviceType: '1', ...defaults }],
+    [{ deviceType2: 'sbr', offline: true }, 'PillowPage', { groupx: 0, deviceType: 0, ...defaults }],
+  ])('%j opens %s with what is known of its gateway', async (card, page, params) => {
+    const seen = setUp({ phone: 'ios', gateways });
+    await TestBed.inject(DevicePages).toDeviceControl(card as DeviceCard);
+    expect(seen).toMatchObject([[page, { virtualExperience: false, ...params }]]);
+  });
+
+  it('of a monitor that is not bound opens nothing and says nothing', async () => {
+    const seen = setUp({});
+    await TestBed.inject(DevicePages).toDeviceControl({ deviceType2: 'box', boxCode: 'B' } as DeviceCard);
+    expect(seen).toEqual([]);
+  });
+});
