@@ -60,6 +60,7 @@ test('rooms and kinds are a tap or a swipe away, and each view keeps its place',
   await expect(deviceIn(page, '主卧', '床头空调')).toBeInViewport();
 
   await swipe(page);
+  await expect(tab(page, '儿童房')).toHaveAttribute('aria-selected', 'true');
   await expect(deviceIn(page, '儿童房', '小书桌空调')).toBeInViewport();
   // Its one card ends far above the finger.
   await swipe(page);
