@@ -17,6 +17,12 @@ describe('StorageService', () => {
     expect(storage.get('key')).toEqual(read);
   });
 
+  it('gives back long lists whatever the names in them', () => {
+    const records = [{ iuName: '沙发区é😀' }, { iuName: '\\u0041 "' }];
+    storage.setRecords('iuList', records);
+    expect(storage.get('iuList')).toEqual(records);
+  });
+
   it('keeps what it has when there is no room for more', () => {
     storage.set('userAvatar', 'small');
     storage.set('userAvatar', 'x'.repeat(16_000_000));

@@ -1,5 +1,12 @@
 import { Injectable } from '@angular/core';
 
+/** One Chinese name would make a whole list take two bytes a character on its way into the storage. */
+function asciiJson(value: object): string {
+  const escape = (character: string) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`;
+  // Decoded anew, it is also held in one byte a character.
+  return atob(btoa(JSON.stringify(value).replace(/[\u0080-\uffff]/g, escape)));
+}
+
 /** Values that survive a restart, kept whole under fixed keys. Everyone who uses the phone shares them. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
@@ -28,7 +35,7 @@ export class StorageService {
    */
   setRecords(key: string, records: readonly object[]): void {
     const texts = records.map((record) => {
-      const text = this.texts.get(record) ?? JSON.stringify(record);
+      const text = this.texts.get(record) ?? asciiJson(record);
       this.texts.set(record, text);
       return text;
     });
