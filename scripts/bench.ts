@@ -15,6 +15,7 @@ interface Figure {
   value: number;
   bound: number;
   unit: string;
+  remark?: string;
 }
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
@@ -67,8 +68,8 @@ async function metric(devtools: CDPSession, name: string): Promise<number> {
   return metrics.find((one) => one.name === name)?.value ?? 0;
 }
 
-/** What the main thread is busy with from one poll to the next, less what it does when nothing has changed. */
-async function measurePolls(page: Page, devtools: CDPSession, cloud: Cloud): Promise<number> {
+/** What the main thread is busy with from one poll to the next, with and without a change. */
+async function measurePolls(page: Page, devtools: CDPSession, cloud: Cloud) {
   const unit = Object.keys(cloud.state.units).find((iuId) => iuId.startsWith('861500041005'))!;
   const polls = () => cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`).length;
   const busy = async () => {
@@ -85,7 +86,7 @@ async function measurePolls(page: Page, devtools: CDPSession, cloud: Cloud): Pro
     unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
     changing.push(await busy());
   }
-  return median(changing) - median(idle);
+  return { changing: median(changing), idle: median(idle) };
 }
 
 /** From the tap until the first frame that shows the page; its transition runs on. */
@@ -171,7 +172,13 @@ const figures: Figure[] = [
     unit: 'kB',
   },
   { name: 'sign-in page usable', value: median(starts.map((one) => one.time)) / 1000, bound: 2, unit: 's' },
-  { name: 'a poll that changes one card among 200', value: poll, bound: 25, unit: 'ms' },
+  {
+    name: 'a poll that changes one card among 200',
+    value: poll.changing,
+    bound: 25,
+    unit: 'ms',
+    remark: `a poll without a change takes ${poll.idle.toFixed(1)} ms`,
+  },
   { name: 'opening a page again', value: median(openings), bound: 250, unit: 'ms' },
   {
     name: 'heap after 1,000 polls and 100 openings',
@@ -182,11 +189,12 @@ const figures: Figure[] = [
 ];
 
 console.log('\nRelease build in Chromium, processor slowed down fourfold, medians:\n');
-for (const { name, value, bound, unit } of figures) {
+for (const { name, value, bound, unit, remark } of figures) {
   const verdict = value <= bound ? '' : '  ← too much';
   console.log(
     `${name.padEnd(42)} ${value.toFixed(1).padStart(7)} ${unit.padEnd(2)}  (at most ${bound} ${unit})${verdict}`,
   );
+  if (remark) console.log(`  (${remark})`);
 }
 await served.close();
 await cloud.close();
