@@ -168,6 +168,19 @@ test.describe('leaving a home with two gateways', () => {
     await expect(page.locator('page-executive-order-modal')).toHaveCount(0);
   });
 
+  test('shows that it runs also after the back key closed an earlier run', async ({ app, page }) => {
+    const executing = page.locator('page-executive-order-modal');
+    await app.signIn(undefined, { phone: 'android' });
+    await page.route('**/ctrlResult', (route) => route.abort());
+    for (let run = 0; run < 2; run++) {
+      await button(page, '安心离家').click();
+      await dialog(page).getByRole('button', { name: '确认' }).click();
+      await expect(executing).toBeVisible();
+      await page.evaluate(() => window.phone!.pressBack());
+      await expect(executing).toHaveCount(0);
+    }
+  });
+
   test('is not done when one of them fails', async ({ app, page, cloud }) => {
     await page.clock.install();
     await app.signIn();

@@ -20,9 +20,16 @@ export class CommandDialogs {
 
   /** Covers the page while a command runs whose outcome is waited for. */
   runModal(): void {
-    this.executing ??= import('../../ui/executive-order/executive-order-modal.page').then(
+    if (this.executing) return;
+    const executing = import('../../ui/executive-order/executive-order-modal.page').then(
       ({ ExecutiveOrderModalPage }) => this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
     );
+    this.executing = executing;
+    // The back key closes it too.
+    void executing.then(async ({ answer }) => {
+      await answer;
+      if (this.executing === executing) this.executing = undefined;
+    });
   }
 
   runModalClose(): void {
