@@ -214,7 +214,12 @@ test('nobody invites to a home on the strength of the one shown before', async (
   await expect(page.locator('app-menu button')).toHaveText(['添加设备', '新建场景', '加入家庭']);
 });
 
-test('the states go on after a card has vanished under the finger', async ({ app, page, cloud, context }) => {
+test('the states and the rooms go on after a card has vanished under the finger', async ({
+  app,
+  page,
+  cloud,
+  context,
+}) => {
   await app.signIn();
   await expect(card(page, '沙发区空调')).toContainText('25℃');
   await button(page, '我的').click();
@@ -231,4 +236,6 @@ test('the states go on after a card has vanished under the finger', async ({ app
   // One poll belongs to the load.
   const before = cloud.sent('POST', STATUS).length;
   await expect.poll(() => cloud.sent('POST', STATUS).length).toBeGreaterThan(before + 1);
+  await tab(page, '主卧').click();
+  await expect(deviceIn(page, '主卧', '床头空调')).toBeInViewport();
 });

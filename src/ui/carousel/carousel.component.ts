@@ -16,6 +16,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Timers } from '../../core/timers';
+import { onTouchEnd } from '../touch-end';
 import { Hand, LATE_EVENT } from './hand';
 import { pullByMouse } from './mouse-pull';
 import { SlideDirective } from './slide.directive';
@@ -123,12 +124,12 @@ export class CarouselComponent {
     const { element } = this.track();
     const on = (name: string, action: (event: Event) => void) =>
       element.addEventListener(name, action, { passive: true });
-    on('touchstart', () => {
+    const letGo = ({ timeStamp }: Event) => this.letGo(timeStamp);
+    on('touchstart', (touch) => {
       this.hand.touches();
       this.goal = undefined;
+      onTouchEnd(touch, letGo);
     });
-    on('touchend', ({ timeStamp }) => this.letGo(timeStamp));
-    on('touchcancel', ({ timeStamp }) => this.letGo(timeStamp));
     on('wheel', ({ timeStamp }) => this.hand.leaves(timeStamp));
     on('click', ({ target }) => this.pointAt(target as Node));
     on('scroll', ({ timeStamp }) => this.follow(timeStamp));

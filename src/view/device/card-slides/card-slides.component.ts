@@ -21,6 +21,7 @@ import type { Slide } from '../../../services/dashboard/home-store';
 import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
+import { onTouchEnd } from '../../../ui/touch-end';
 import { CardGroupComponent } from './card-group.component';
 import { inGroups } from './groups';
 
@@ -94,12 +95,10 @@ export class CardSlidesComponent {
       if (isHeld) this.released.emit();
       isHeld = false;
     };
-    const hold = ({ type, target }: Event) => {
+    const hold = (event: Event) => {
       if (!isHeld) this.touched.emit();
       isHeld = true;
-      if (type !== 'touchstart') return;
-      // A touch ends where it began, and only there when a load has taken that card away meanwhile.
-      for (const end of ['touchend', 'touchcancel']) target?.addEventListener(end, letGo, { passive: true });
+      if (event.type === 'touchstart') onTouchEnd(event, letGo);
     };
     for (const start of ['touchstart', 'mousedown']) this.element.addEventListener(start, hold, options);
     document.addEventListener('mouseup', letGo, options);
