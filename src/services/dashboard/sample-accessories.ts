@@ -61,7 +61,7 @@ const lamp = (timerSimpleFlg1: string): Sample => ({
 
 const curtain: Sample = {
   states: ['onoffCurtain1', 'onoffCurtain2'],
-  record: { ...common, plcName1: '窗帘', plcName2: '2路', onlineFlg: 1, timerSimpleFlg1: '1' },
+  record: { ...lamp('1').record, plcName1: '窗帘', plcName2: '2路', onlineFlg: 1 },
 };
 
 const socket: Sample = {
