@@ -99,7 +99,9 @@ export const test = base.extend<{ app: App; freshCloud: void }, { cloud: Cloud; 
     },
     { auto: true },
   ],
-  app: async ({ page, address }, use) => {
+  app: async ({ page, address, cloud }, use) => {
+    // A last request of the journey before may have arrived after the reset.
+    cloud.requests.length = 0;
     await use(new App(page, address));
   },
 });
