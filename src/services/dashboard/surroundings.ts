@@ -3,12 +3,12 @@ import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/ids';
 import type { GatewayRecord, HomeDetail, WeatherRecord } from '../../core/records/home';
 import type { Flag, ResponseEnvelope } from '../../core/records/session';
-import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { HttpService } from '../http.service';
+import { MapService } from '../map.service';
 import { UrlService } from '../url.service';
 import { HomeStore, type Place, type Weather } from './home-store';
 import { type Refusals, keyOfHome } from './service-answers';
@@ -18,11 +18,6 @@ const MUNICIPALITIES = ['北京市', '天津市', '上海市', '重庆市'];
 const BATTERY_NOTICE = 10_000;
 
 const REFUSED: Refusals = { '400': 'COMMON.ERROR_PARAM', '500': 'COMMON.ERROR_SERVER' };
-
-interface Geocoding {
-  status: number;
-  result: { addressComponent: { province: string; city: string } };
-}
 
 /** Nothing when the address does not name the city. */
 export function placeOf(position1?: string | null): Place | undefined {
@@ -46,6 +41,7 @@ export function weatherOf({ l, p }: WeatherRecord): Weather {
 export class Surroundings {
   private readonly store = inject(HomeStore);
   private readonly httpService = inject(HttpService);
+  private readonly mapService = inject(MapService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
@@ -65,17 +61,8 @@ export class Surroundings {
     const place = placeOf(position1);
     if (place) return this.store.place.set(place);
     const homeId = StaticVariable.currentHomeId;
-    const query = new URLSearchParams({
-      location: `${positionLat},${positionLng}`,
-      output: 'json',
-      pois: '1',
-      latest_admin: '1',
-      ak: settings.BMAP_API_KEY,
-      callback: 'showLocation',
-    });
     try {
-      const address = `${settings.mapHost}/geocoder/v2/?${query}`;
-      const { status, result } = await this.httpService.jsonp<Geocoding>(address, 'showLocation');
+      const { status, result } = await this.mapService.reverseGeocode(positionLat, positionLng);
       if (status !== 0 || this.hasMovedOn(homeId)) return;
       const { province, city } = result.addressComponent;
       this.store.place.set({ province, city });

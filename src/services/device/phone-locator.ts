@@ -1,36 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import type { PhoneLocation } from '../../core/records/session';
-import { settings } from '../../core/settings';
 import { LogFile } from '../../platform/log-file';
 import { Position, type PositionFix } from '../../platform/position';
-import { HttpService } from '../http.service';
-
-/** The map service's answer about a position. */
-interface Geocoding {
-  /** 0 when it knows the place. */
-  status: number;
-  result: {
-    business?: string;
-    addressComponent: {
-      adcode: string;
-      province?: string;
-      city?: string;
-      district?: string;
-      street?: string;
-    };
-  };
-}
+import { type Geocoding, MapService } from '../map.service';
 
 /** For so long the last position is good enough, counted from the start of its request. */
 const REUSED_FOR = 5000;
-
-const CALLBACK = 'showLocation';
 
 /** Finds out where the phone is and what that place is called. */
 @Injectable({ providedIn: 'root' })
 export class PhoneLocator {
   private readonly position = inject(Position);
-  private readonly httpService = inject(HttpService);
+  private readonly mapService = inject(MapService);
   private readonly logFile = inject(LogFile);
   private lastLocateTime = 0;
   private lastLocateObj?: PhoneLocation;
@@ -54,16 +35,7 @@ export class PhoneLocator {
   }
 
   private async geocode({ latitude, longitude }: PositionFix): Promise<Geocoding['result']> {
-    const query = new URLSearchParams({
-      location: `${latitude},${longitude}`,
-      output: 'json',
-      pois: '1',
-      latest_admin: '1',
-      ak: settings.BMAP_API_KEY,
-      callback: CALLBACK,
-    });
-    const address = `${settings.mapHost}/geocoder/v2/?${query}`;
-    const { status, result } = await this.httpService.jsonp<Geocoding>(address, CALLBACK);
+    const { status, result } = await this.mapService.reverseGeocode(latitude, longitude);
     if (status !== 0) throw new Error(`The map service answered with status ${status}.`);
     return result;
   }
