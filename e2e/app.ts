@@ -56,6 +56,11 @@ export class App {
     await expect(this.page.locator('page-tabs nav')).toBeVisible();
   }
 
+  /** Opens a page that no control leads to, on the stack that shows. Only on a simulated phone. */
+  async open(name: string, params?: object) {
+    await this.page.evaluate(([page, given]) => window.phone!.open(page, given), [name, params] as const);
+  }
+
   /** What is stored on the phone under a key. */
   stored(key: string): Promise<unknown> {
     return this.page.evaluate((name) => JSON.parse(localStorage.getItem(name) || 'null'), key);

@@ -149,7 +149,7 @@ const built = await run('ng', ['build']);
 if (built.code !== 0) process.exit(built.code);
 const cloud = await startCloud({ log: () => undefined });
 for (const { user } of cloud.state.accounts) if (user.phoneNo === PHONE) user.defaultHomeId = LARGE_HOME;
-const served = await serveApp();
+const served = await serveApp(0, { isWeighed: true });
 
 const starts = [];
 for (let round = 0; round < 5; round++) starts.push(await measureStart(served.address, cloud));

@@ -3,7 +3,7 @@ import { readFile, stat } from 'node:fs/promises';
 import { type Server, createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join, normalize } from 'node:path';
-import { brotliCompressSync } from 'node:zlib';
+import { brotliCompressSync, constants } from 'node:zlib';
 import { root } from './tools.ts';
 
 const TYPES: Record<string, string> = {
@@ -11,13 +11,23 @@ const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript',
   '.json': 'application/json',
+  '.mjs': 'text/javascript',
+  '.png': 'image/png',
   '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
   '.woff2': 'font/woff2',
 };
 
-/** Serves the release build the way a phone would find it: compressed, and only files that exist. */
-export async function serveApp(port = 0): Promise<{ address: string; close: () => Promise<void> }> {
+/**
+ * Serves the release build the way a phone would find it: compressed, and only files that exist. Compressing as
+ * tightly as a release does takes seconds, so it is done only for those who weigh what is sent.
+ */
+export async function serveApp(
+  port = 0,
+  { isWeighed = false } = {},
+): Promise<{ address: string; close: () => Promise<void> }> {
   const folder = join(root, 'dist/app/browser');
+  const params = { [constants.BROTLI_PARAM_QUALITY]: isWeighed ? constants.BROTLI_MAX_QUALITY : 1 };
   const compressed = new Map<string, Buffer>();
 
   const server: Server = createServer(async (request, response) => {
@@ -33,11 +43,11 @@ export async function serveApp(port = 0): Promise<{ address: string; close: () =
       createReadStream(file).pipe(response);
       return;
     }
-    if (!compressed.has(file)) compressed.set(file, brotliCompressSync(await readFile(file)));
+    if (!compressed.has(file)) compressed.set(file, brotliCompressSync(await readFile(file), { params }));
     response.writeHead(200, { 'Content-Type': type, 'Content-Encoding': 'br' }).end(compressed.get(file));
   });
 
-  await new Promise<void>((resolve) => server.listen(port, () => resolve()));
+  await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve));
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}/`,
     close: () =>

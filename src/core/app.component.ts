@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { StartUp } from '../services/start-up/start-up';
-import { PageStackComponent } from './page-stack.component';
+import { PageStackComponent } from './navigation/page-stack.component';
 
 /** The app's own stack of pages. It lives as long as the app. */
 @Component({

@@ -9,7 +9,7 @@ import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/
 import { KeyboardRoom } from '../platform/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { TextFiles } from './text-files';
-import { slidePage } from './transitions';
+import { slidePage } from './navigation/transitions';
 
 /** A start in another language than the one before would show. Whatever else is set is found out later. */
 function lastLanguage(): string {

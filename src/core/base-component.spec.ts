@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BaseComponent, hasEmoji } from './base-component';
-import { Overlay, Overlays } from './overlays';
+import { Overlay, Overlays } from './overlays/overlays';
 
 @Component({ template: '' })
 class SomePage extends BaseComponent {

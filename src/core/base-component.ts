@@ -1,9 +1,9 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type DialogAnswer, type DialogOptions, Dialogs } from './dialogs';
+import { type DialogAnswer, type DialogOptions, Dialogs } from './overlays/dialogs';
 import { EventBus } from './event-bus';
-import { Loader } from './loader';
-import { PageStack } from './page-stack';
+import { Loader } from './overlays/loader';
+import { PageStack } from './navigation/page-stack';
 import { Timers } from './timers';
 import type { Handler, Topic } from './topics';
 

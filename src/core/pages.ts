@@ -1,5 +1,5 @@
 import type { InputSignal } from '@angular/core';
-import type { PlannedPages } from './planned-pages';
+import type { PlannedPage } from '../view/planned/planned.page';
 
 const planned = () => import('../view/planned/planned.page').then((m) => m.PlannedPage);
 
@@ -12,12 +12,8 @@ export const pages = {
   TiroHomePage: () => import('../view/home/tiro-home.page').then((m) => m.TiroHomePage),
   TabsPage: () => import('../view/tabs/tabs.page').then((m) => m.TabsPage),
 
-  // The tabs
+  // The dashboard
   DevicePage: () => import('../view/device/device.page').then((m) => m.DevicePage),
-  IntelligentPage: planned,
-  ServePage: planned,
-  MyPage: () => import('../view/my/my.page').then((m) => m.MyPage),
-  VoicePage: planned,
 
   // Signing in
   RegisterPage: () => import('../view/register/registration/register.page').then((m) => m.RegisterPage),
@@ -33,50 +29,114 @@ export const pages = {
     import('../view/register/perfect-information/perfect-information.page').then(
       (m) => m.PerfectInformationPage,
     ),
-  ChoosePhotoPage: planned,
   ForgetPwdCodePage: () =>
     import('../view/forget-password/forget-pwd-code.page').then((m) => m.ForgetPwdCodePage),
   ResetPwdPage: () => import('../view/forget-password/reset-pwd.page').then((m) => m.ResetPwdPage),
   ForgetPasswordPage: () =>
     import('../view/forget-password/forget-password.page').then((m) => m.ForgetPasswordPage),
-  FamilyChoicePage: () => import('../view/family/family-choice.page').then((m) => m.FamilyChoicePage),
 
-  // Devices
+  // Indoor units
   ControlPage: () => import('../view/control/control.page').then((m) => m.ControlPage),
   ControlFullHeatPage: () =>
     import('../view/control-full-heat/control-full-heat.page').then((m) => m.ControlFullHeatPage),
-  ControlPlcPage: planned,
-  SelectSmartPage: planned,
-  ControlQpPage: planned,
-  PillowPage: planned,
-  DeviceSetPage: planned,
-  UpgradePage: () => import('../view/modal/upgrade/upgrade.page').then((m) => m.UpgradePage),
-  VirtualPage: planned,
-  EnergyReportPage: planned,
 
-  // Homes, rooms and binding
+  // Homes and members
+  FamilyChoicePage: () => import('../view/family/family-choice.page').then((m) => m.FamilyChoicePage),
   FamilyPage: planned,
   FamilyAddPage: planned,
+  AddressUpdatePage: planned,
+  FamilyDetailPage: planned,
+  RemoveAdminPage: planned,
   MemberAddPage: planned,
   ScanPage: planned,
+  FamilyJoinPage: planned,
+
+  // Binding devices
+  BindingPage: planned,
+  BindNbPage: planned,
+  ScanNBCodePage: planned,
+  ManualInputPage: planned,
+  LoseCodePage: planned,
+  LoseCodeTodoPage: planned,
+  BindPlcPage: planned,
+  BindBoxPage: planned,
+  BindZuzovPage: planned,
+  BindBoxLitePage: planned,
+
+  // Rooms and device settings
   RoomPage: planned,
   RoomDetailPage: planned,
   RoomManagePage: planned,
   SelectDevicePage: planned,
-  BindingPage: planned,
-  BindNbPage: planned,
+  DeviceSetPage: planned,
+  EquipmentInformationPage: planned,
+  UpgradePage: () => import('../view/modal/upgrade/upgrade.page').then((m) => m.UpgradePage),
 
-  // Scenes
-  AddPage: planned,
+  // Accessories and air monitors
+  ControlPlcPage: planned,
+  SelectSmartPage: planned,
+  ControlQpPage: planned,
+  QpControlSetPage: planned,
+  QpControlDetailPage: planned,
+  QpControlDetailTextPage: planned,
+  QpCleanReportPage: planned,
+  QpCleanReportListPage: planned,
+  QpCleanReportDetailPage: planned,
+
+  // The scene list and new scenes
+  IntelligentPage: planned,
+  AddSecenPage: planned,
+  RepeatPage: planned,
   AutoSceneDetailPage: planned,
+  SetModulePage: planned,
+  TimePage: planned,
+  AutoSecenAddDevicePage: planned,
 
-  // Service
-  RepairPage: planned,
-  ReservationMaintenancePage: planned,
+  // Editing scenes
+  AddPage: planned,
+  SceneDetailPage: planned,
+  AddDevicePage: planned,
+  IuDetailPage: planned,
+  LightControlPage: planned,
+  SleepSecenDetailPage: planned,
+  SleepHelpPage: planned,
 
-  // Account
+  // Voice
+  VoicePage: planned,
+  HintPage: planned,
+
+  // The account
+  MyPage: () => import('../view/my/my.page').then((m) => m.MyPage),
+  AboutPage: planned,
   SettingPage: planned,
+  ChoosePhotoPage: planned,
   DeviceMessagePage: planned,
+
+  // Repairs and reservations
+  ServePage: planned,
+  RepairPage: planned,
+  MaintenancePage: planned,
+  MaintenanceServicePage: planned,
+  ReservationMaintenancePage: planned,
+  MyReservePage: planned,
+
+  // Service information and products
+  FaultInquiryPage: planned,
+  PolicyPage: planned,
+  UserFeedbackPage: planned,
+
+  // The pillow
+  PillowPage: planned,
+  AdjustPage: planned,
+
+  // Energy
+  ElecInfoPage: planned,
+  EnergyReportPage: planned,
+
+  // Guides
+  VirtualPage: planned,
+  DemonstrationPage: planned,
+  DemonstrationIntelligencePage: planned,
 
   /** Every shared part in its states. The release build leaves it out. */
   PartsPage: ngDevMode ? () => import('../view/parts/parts.page').then((m) => m.PartsPage) : planned,
@@ -89,7 +149,7 @@ export type InputsOf<T> = {
   [K in keyof T as T[K] extends InputSignal<any> ? K : never]?: T[K] extends InputSignal<infer V> ? V : never;
 };
 
-/** What a page can be opened with: its signal inputs, or what is agreed on for a page still to be built. */
-export type PageParams<N extends PageName> = N extends keyof PlannedPages
-  ? PlannedPages[N]
-  : InputsOf<InstanceType<Awaited<ReturnType<(typeof pages)[N]>>>>;
+type PageOf<N extends PageName> = InstanceType<Awaited<ReturnType<(typeof pages)[N]>>>;
+
+/** What a page can be opened with: its signal inputs. One that is still to be built takes anything. */
+export type PageParams<N extends PageName> = PageOf<N> extends PlannedPage ? object : InputsOf<PageOf<N>>;

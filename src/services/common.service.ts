@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { LoginResult } from '../core/records/session';
 import { StaticVariable } from '../core/static-variable';
-import { Toasts } from '../core/toasts';
+import { Toasts } from '../core/overlays/toasts';
 import { Phone } from '../platform/phone';
 
 type Language = 'zh_CN' | 'en_US';

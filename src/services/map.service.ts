@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { settings } from '../core/settings';
-import { HttpService } from './http.service';
+import { HttpService } from './requests/http.service';
 
 /** The map service's answer about a position. */
 export interface Geocoding {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../core/dialogs';
+import { Dialogs } from '../core/overlays/dialogs';
 import { settings } from '../core/settings';
 import { Links } from '../platform/links';
 import { Phone } from '../platform/phone';

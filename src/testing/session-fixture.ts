@@ -1,18 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { type DialogAnswer, type DialogOptions, Dialogs } from '../core/dialogs';
-import { Navigation } from '../core/navigation';
-import { Overlays } from '../core/overlays';
-import { PageStack } from '../core/page-stack';
+import { type DialogAnswer, type DialogOptions, Dialogs } from '../core/overlays/dialogs';
+import { Navigation } from '../core/navigation/navigation';
+import { Overlays } from '../core/overlays/overlays';
+import { PageStack } from '../core/navigation/page-stack';
 import type { PageName } from '../core/pages';
 import type { LoginResult } from '../core/records/session';
 import { StaticVariable } from '../core/static-variable';
-import { Toasts } from '../core/toasts';
+import { Toasts } from '../core/overlays/toasts';
 import { ProtectedStorage } from '../platform/protected-storage';
 import { simulate } from '../platform/simulated/simulate';
 import { SimulatedPhone } from '../platform/simulated/simulated-phone';
 import { DeviceService } from '../services/device/device.service';
-import { HttpService } from '../services/http.service';
+import { HttpService } from '../services/requests/http.service';
 
 export const loginResult: LoginResult = {
   user: { userId: 5, phoneNo: '13800138000', token: 'T1', realName: '林知夏', version: 7, leaveMode: '0' },

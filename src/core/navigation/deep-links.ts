@@ -1,4 +1,4 @@
-import type { PageName } from './pages';
+import type { PageName } from '../pages';
 
 /** What a page is called in a link. The app itself opens pages by their names, never by these. */
 export const deepLinks = {

@@ -38,7 +38,7 @@ export class Dialogs {
 
   /** The drawing of a dialog is loaded with the first one. A question closes with the page that is its `asker`. */
   async show(options: DialogOptions, asker?: DestroyRef): Promise<Overlay<DialogAnswer>> {
-    const { DialogComponent } = await import('../ui/dialog/dialog.component');
+    const { DialogComponent } = await import('../../ui/dialog/dialog.component');
     const dialog = this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
       look: 'dialog',
       outlivesSession: options.outlivesSession ?? !!options.goneAfter,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type Overlay, Overlays } from './overlays';
-import { PageStackComponent } from './page-stack.component';
-import type { PageName, PageParams } from './pages';
+import { PageStackComponent } from '../navigation/page-stack.component';
+import type { PageName, PageParams } from '../pages';
 
 /** Lays a whole page over the others, on a stack of its own: `closePage()` closes it there like anywhere else. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,12 @@
-import { Injectable, type Provider, inject } from '@angular/core';
+import {
+  type EnvironmentProviders,
+  Injectable,
+  type Provider,
+  inject,
+  provideEnvironmentInitializer,
+} from '@angular/core';
+import { Navigation } from '../../core/navigation/navigation';
+import type { PageName } from '../../core/pages';
 import { AppLife } from '../app-life';
 import { Bridge } from '../bridge';
 import { Phone } from '../phone';
@@ -38,12 +46,17 @@ export function simulate(phone: SimulatedPhone): Provider[] {
 }
 
 /** For the browser: makes the phone that the address asks for and hands it to whoever wants to play with it. */
-export function simulateFor(kind: 'android' | 'ios'): Provider[] {
+export function simulateFor(kind: 'android' | 'ios'): (Provider | EnvironmentProviders)[] {
   const page = window as { phone?: Partial<SimulatedPhone> };
   const phone = new SimulatedPhone(kind, page.phone);
   page.phone = phone;
   if (phone.kind === 'android') useBrowsersBack(phone);
-  return simulate(phone);
+  return [...simulate(phone), provideEnvironmentInitializer(() => letOpenPages(phone))];
+}
+
+function letOpenPages(phone: SimulatedPhone): void {
+  const navigation = inject(Navigation);
+  phone.open = (name, params) => navigation.activeStack().push(name as PageName, params);
 }
 
 /** The browser's way back is the phone's back key. */

@@ -117,6 +117,9 @@ export class SimulatedPhone {
   receiveNotification = (notification: PushMessage) => this.events.notificationReceived.next(notification);
   openNotification = (notification: PushMessage) => this.events.notificationOpened.next(notification);
 
+  /** Pushes any page onto the stack that shows, once the app runs. */
+  open!: (name: string, params?: object) => Promise<void>;
+
   has(permission: AndroidPermission): boolean {
     const granted: Record<AndroidPermission, boolean> = {
       ACCESS_FINE_LOCATION: this.location === 'WhenInUse' || this.location === 'Always',

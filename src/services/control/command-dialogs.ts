@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/dialogs';
-import { type Overlay, Overlays } from '../../core/overlays';
+import { Dialogs } from '../../core/overlays/dialogs';
+import { type Overlay, Overlays } from '../../core/overlays/overlays';
 import type { ResponseEnvelope } from '../../core/records/session';
 
 /** Why a command came to nothing: a reply of the service, a text, or nothing when no reply came. */

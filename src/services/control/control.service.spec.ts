@@ -3,7 +3,7 @@ import { EventBus } from '../../core/event-bus';
 import type { GatewayOnline } from '../../core/records/home';
 import type { PhoneLocation } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import { controlPosition } from './control-request';
 import { ControlService } from './control.service';

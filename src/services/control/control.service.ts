@@ -20,9 +20,9 @@ import type {
 } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 import {
   type ControlledDevice,
   type GatewayAddress,

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/dialogs';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { sameId } from '../../core/ids';
-import { PageStack } from '../../core/page-stack';
+import { PageStack } from '../../core/navigation/page-stack';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';

@@ -1,5 +1,5 @@
 import { type Signal, type WritableSignal, computed, signal, untracked } from '@angular/core';
-import { type DeviceCard, cardKey } from './device-card';
+import { type DeviceCard, cardKey } from '../home/device-card';
 
 /** The cards of one kind, to be read as plain records. */
 export type CardList<C extends DeviceCard> = Signal<readonly C[]> & {

@@ -3,8 +3,8 @@ import { isPresent, sameId } from '../../core/ids';
 import type { OtaStrategy } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { FirmwareUpgrade, type OfferStage, stageOf } from '../device/firmware-upgrade';
-import { HttpService } from '../http.service';
-import { UrlService } from '../url.service';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
 import { HomeStore } from './home-store';
 
 export interface FirmwareOffer {

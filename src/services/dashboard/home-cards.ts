@@ -15,9 +15,9 @@ import {
   cardKey,
   dealTimerDate,
   kindOfAccessory,
-} from './device-card';
-import { isAccessoryOffline } from './device-look';
-import type { HomeIndex } from './home-index';
+} from '../home/device-card';
+import { isAccessoryOffline } from '../home/device-look';
+import type { HomeIndex } from '../home/home-index';
 
 /** What a card takes from the home and not from the device's state. */
 const UNIT_FIELDS: readonly (keyof IuCard)[] = [

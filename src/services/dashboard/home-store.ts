@@ -10,10 +10,10 @@ import {
   type Kind,
   type PlcCard,
   type SbrCard,
-} from './device-card';
+} from '../home/device-card';
 
 import { cardList } from './card-list';
-import { HomeIndex } from './home-index';
+import { HomeIndex } from '../home/home-index';
 import type { StripScene } from './scene-strip';
 
 /**

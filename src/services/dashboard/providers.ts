@@ -3,7 +3,7 @@ import { AddEntries } from './add-entries';
 import { Dashboard } from './dashboard';
 import { DevicePages } from './device-pages';
 import { FirmwareOffers } from './firmware-offers';
-import { HomeCreation } from './home-creation';
+import { HomeCreation } from '../home/home-creation';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
 import { PushRegistration } from './push-registration';

@@ -5,11 +5,11 @@ import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
 import { PushClient } from '../../platform/push-client';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { LinkProbe } from '../start-up/link-probe';
 import { PushStart } from '../start-up/push-start';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 
 const KEY = 'registrationID';
 const PAUSE = 15_000;

@@ -5,11 +5,11 @@ import type {
   PlcStatusRecord,
   SmartScene,
 } from '../../core/records/home';
-import { dealTimerDate } from './device-card';
-import { isAccessoryOffline } from './device-look';
+import { dealTimerDate } from '../home/device-card';
+import { isAccessoryOffline } from '../home/device-look';
 import { popupOffer } from './firmware-offers';
 import { conflictingScene } from './scene-actions';
-import { satisfiedTimers } from './simple-timers';
+import { satisfiedTimers } from '../home/satisfied-timers';
 import { placeOf } from './surroundings';
 
 const MINUTE = 60_000;

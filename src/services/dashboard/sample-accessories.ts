@@ -1,7 +1,7 @@
 import { PlcType } from '../../core/codes/device-codes';
 import type { PlcControlJson } from '../../core/records/command';
 import type { HomeDetail } from '../../core/records/home';
-import type { PlcCard } from './device-card';
+import type { PlcCard } from '../home/device-card';
 
 /** Enough of a home for a page that only demonstrates. */
 const SAMPLE_HOME: HomeDetail = {

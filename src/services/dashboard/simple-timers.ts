@@ -1,28 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { isPresent, sameId } from '../../core/ids';
-import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
+import type { PlcStatusRecord } from '../../core/records/home';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { ControlService } from '../control/control.service';
-import { WAYS } from '../rooms/room.service';
-import { type PlcCard, TIMED_WAYS, type TimedWay } from './device-card';
+import type { PlcCard, TimedWay } from '../home/device-card';
+import { satisfiedTimers } from '../home/satisfied-timers';
 import { HomeStore } from './home-store';
-
-/** The ways whose running timer would set what they are set to already. */
-export function satisfiedTimers(accessory: PlcRecord, status: PlcStatusRecord): TimedWay[] {
-  const ways = WAYS[status.plcType] ?? [];
-  return TIMED_WAYS.filter((way) => {
-    const field = ways[way - 1];
-    const target = field && accessory[`ctrlJson${way}`]?.[field];
-    return (
-      field &&
-      sameId(accessory[`timerSimpleFlg${way}`], 1) &&
-      isPresent(target) &&
-      // A target "0" is no 0 on purpose.
-      target === status[field]
-    );
-  });
-}
 
 /** Removes the simple timers that have nothing left to do, without a word. */
 @Injectable()

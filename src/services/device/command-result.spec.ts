@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { CommandResult } from './command-result';
 
 describe('CommandResult', () => {

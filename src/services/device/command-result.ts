@@ -4,8 +4,8 @@ import type { ControlAck, ControlResult } from '../../core/records/command';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
-import { HttpService } from '../http.service';
-import { UrlService } from '../url.service';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
 
 /** The service's own refusal; every other failure is a text for the user. */
 export type Refused = Pick<ResponseEnvelope, 'code' | 'message'>;

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/dialogs';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { DeviceService } from './device.service';
 
 describe('DeviceService', () => {

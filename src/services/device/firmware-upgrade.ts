@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../core/ids';
-import { Overlays } from '../../core/overlays';
+import { Overlays } from '../../core/overlays/overlays';
 import { pages } from '../../core/pages';
 import type { OtaItem, OtaStrategy } from '../../core/records/home';
 import { CommonService } from '../common.service';
-import { HttpService } from '../http.service';
-import { UrlService } from '../url.service';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
 import { dealTiroCodeList } from './gateways';
 
 /** "1": something has to be downloaded to the gateway first. "2": all is ready for the upgrade. */

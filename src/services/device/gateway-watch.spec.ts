@@ -4,7 +4,7 @@ import { EventBus } from '../../core/event-bus';
 import type { GatewayOnline } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { GatewayWatch } from './gateway-watch';
 import { ServiceAlert } from './service-alert';
 

@@ -7,9 +7,9 @@ import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries, isOffline } from './gateways';
 import { ServiceAlert } from './service-alert';
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Dialogs } from '../../core/dialogs';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { StaticVariable } from '../../core/static-variable';
 
 /** The one alert that the device service shows by itself; a newer one takes the place of the older. */

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/dialogs';
-import { PageStack } from '../../core/page-stack';
+import { Dialogs } from '../../core/overlays/dialogs';
+import { PageStack } from '../../core/navigation/page-stack';
 import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
 import { DeviceService } from '../device/device.service';

@@ -1,6 +1,6 @@
 import { StaticVariable } from '../../core/static-variable';
-import type { AnyUrlKey } from '../url.service';
-import type { UrlKey } from '../urls';
+import type { AnyUrlKey } from '../requests/url.service';
+import type { UrlKey } from '../requests/urls';
 
 /** By reply code, the text that tells the user. */
 export type Refusals = Partial<Record<string, string>>;

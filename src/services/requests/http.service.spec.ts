@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../core/dialogs';
-import { EventBus } from '../core/event-bus';
-import { Navigation } from '../core/navigation';
-import { settings } from '../core/settings';
-import { StaticVariable } from '../core/static-variable';
-import { CommonService } from './common.service';
+import { Dialogs } from '../../core/overlays/dialogs';
+import { EventBus } from '../../core/event-bus';
+import { Navigation } from '../../core/navigation/navigation';
+import { settings } from '../../core/settings';
+import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../common.service';
 import { HttpService } from './http.service';
 
 const ours = `${settings.hostServer[0]}/api/v`;

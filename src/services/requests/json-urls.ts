@@ -1,4 +1,4 @@
-import { settings } from '../core/settings';
+import { settings } from '../../core/settings';
 
 /** The local files that answer in demonstration mode, by the same keys and by some numbered ones. */
 export const jsonUrls: Partial<Record<string, string>> = {

@@ -1,4 +1,4 @@
-import { within } from '../core/within';
+import { within } from '../../core/within';
 
 /** What a script-form answer may look like: `name(<JSON>)` or `name&&name(<JSON>)`, and nothing beside it. */
 const SCRIPT_FORM = /^\s*([\w$.]+)\s*(?:&&\s*([\w$.]+)\s*)?\(([\s\S]*)\)\s*;?\s*$/;

@@ -1,4 +1,4 @@
-import { StaticVariable } from '../core/static-variable';
+import { StaticVariable } from '../../core/static-variable';
 import { UrlService, fillIn } from './url.service';
 
 describe('addresses', () => {

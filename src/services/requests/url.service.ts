@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { settings } from '../core/settings';
-import { StaticVariable } from '../core/static-variable';
+import { settings } from '../../core/settings';
+import { StaticVariable } from '../../core/static-variable';
 import { jsonUrls } from './json-urls';
 import { type ServiceUrlKey, servicerUls } from './servicer-uls';
 import { type UrlKey, urls } from './urls';

@@ -1,4 +1,4 @@
-import { settings } from '../core/settings';
+import { settings } from '../../core/settings';
 
 /** The paths of the cloud service by key. A colon and a name stand for a value of the request. */
 export const urls = {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { PlcRecord, SmartScene } from '../../core/records/home';
 import { CommonService } from '../common.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import { RoomService } from './room.service';
 

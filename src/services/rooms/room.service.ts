@@ -8,9 +8,9 @@ import type { Flag } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 
 /** The scene types that an air monitor can trigger, with the names of those still to be made. */
 const LINKAGE_SCENES = {

@@ -3,7 +3,7 @@ import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { PhoneLocation } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { CommandResult } from '../device/command-result';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { sceneRequest } from './scene-request';
 import { SmartService } from './smart.service';
 

@@ -4,9 +4,9 @@ import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { CommandResult, type Refused } from '../device/command-result';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 import { type RunPlace, sceneRequest } from './scene-request';
 
 /** A scene that is offered before the home has one of its type. It lives on the phone only. */

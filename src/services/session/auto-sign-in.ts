@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Dialogs } from '../../core/dialogs';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { Splash } from '../../platform/splash';
 import { CommonService } from '../common.service';
 import { StorageService } from '../storage.service';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { HomeListItem, LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { HttpService } from '../http.service';
-import { UrlService } from '../url.service';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
 import { SessionSetup } from './session-setup';
 import { Shell } from './shell';
 import { SignInRequests } from './sign-in-requests';

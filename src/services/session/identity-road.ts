@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Navigation } from '../../core/navigation';
-import type { PageStack } from '../../core/page-stack';
+import { Navigation } from '../../core/navigation/navigation';
+import type { PageStack } from '../../core/navigation/page-stack';
 import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { AppleSignIn } from '../../platform/apple-sign-in';
 import { WeChat } from '../../platform/we-chat';

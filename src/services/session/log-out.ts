@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
-import { Loader } from '../../core/loader';
-import { Navigation } from '../../core/navigation';
-import { Overlays } from '../../core/overlays';
+import { Loader } from '../../core/overlays/loader';
+import { Navigation } from '../../core/navigation/navigation';
+import { Overlays } from '../../core/overlays/overlays';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 import { PushTags } from './push-tags';
 import { StoredLogins } from './stored-logins';
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { Navigation } from '../../core/navigation';
-import { TABS, Tabs } from '../../core/tabs';
+import { Navigation } from '../../core/navigation/navigation';
+import { TABS, Tabs } from '../../core/navigation/tabs';
 import { StorageService } from '../storage.service';
 
 /** The one way into the part of the app that needs a signed-in user. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Dialogs } from '../../core/dialogs';
+import { Dialogs } from '../../core/overlays/dialogs';
 import type { LoginResult } from '../../core/records/session';
 import { SessionFixture, loginResult, settle } from '../../testing/session-fixture';
 import { type OfferingRoad, SignInOffers } from './sign-in-offers';

@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type DialogAnswer, Dialogs } from '../../core/dialogs';
+import { type DialogAnswer, Dialogs } from '../../core/overlays/dialogs';
 import { sameId } from '../../core/ids';
-import { Navigation } from '../../core/navigation';
+import { Navigation } from '../../core/navigation/navigation';
 import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
 import { CommonService } from '../common.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { Logger } from '../logger';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 import { Shell } from './shell';
 
 /** By password, by WeChat or Apple, or by itself at start. */

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { ResponseEnvelope, UserPolicy } from '../../core/records/session';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 
 /** The number that the service gives the terms of use among its policies. */
 const TERMS_OF_USE = '1';

@@ -3,7 +3,7 @@ import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { Logger } from '../logger';
-import { UrlService } from '../url.service';
+import { UrlService } from '../requests/url.service';
 
 const TIMEOUT = 30000;
 const PAUSE = 10000;

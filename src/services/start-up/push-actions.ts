@@ -1,20 +1,20 @@
 import { Injectable, inject } from '@angular/core';
-import { Dialogs } from '../../core/dialogs';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
-import { Overlays } from '../../core/overlays';
+import { Overlays } from '../../core/overlays/overlays';
 import type { GatewayRecord, HomeDetail } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import type { PushMessage } from '../../platform/push-client';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { Logger } from '../logger';
 import { PushTags } from '../session/push-tags';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../url.service';
-import type { UrlKey } from '../urls';
+import { UrlService } from '../requests/url.service';
+import type { UrlKey } from '../requests/urls';
 
 /** Stands in a message for the name of the home that it is about. */
 export const HOME_NAME = 'AA';

@@ -6,7 +6,7 @@ import { Splash } from '../../platform/splash';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
 import { DeviceService } from '../device/device.service';
-import { HttpService } from '../http.service';
+import { HttpService } from '../requests/http.service';
 import { AutoSignIn } from '../session/auto-sign-in';
 import { LinkProbe } from './link-probe';
 import { PushMessages } from './push-messages';

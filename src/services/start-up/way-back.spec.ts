@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Navigation } from '../../core/navigation';
-import { Overlays } from '../../core/overlays';
-import { TABS, Tabs } from '../../core/tabs';
+import { Navigation } from '../../core/navigation/navigation';
+import { Overlays } from '../../core/overlays/overlays';
+import { TABS, Tabs } from '../../core/navigation/tabs';
 import type { Topic } from '../../core/topics';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';

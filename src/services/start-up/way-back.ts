@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Menus } from '../../core/menus';
-import { Navigation } from '../../core/navigation';
-import { Overlays } from '../../core/overlays';
+import { Menus } from '../../core/overlays/menus';
+import { Navigation } from '../../core/navigation/navigation';
+import { Overlays } from '../../core/overlays/overlays';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';
 import { BackKey } from '../../platform/back-key';

@@ -8,8 +8,8 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DialogAnswer, DialogOptions } from '../../core/dialogs';
-import { Overlay } from '../../core/overlays';
+import type { DialogAnswer, DialogOptions } from '../../core/overlays/dialogs';
+import { Overlay } from '../../core/overlays/overlays';
 import { Timers } from '../../core/timers';
 import { MarkupComponent } from '../markup/markup.component';
 import { PictureComponent } from '../picture/picture.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
-import { Menus } from '../../core/menus';
+import { Menus } from '../../core/overlays/menus';
 
 /**
  * Hangs from the button that opened it, without a shade. Its entries are buttons of the class `row`. Any tap asks to

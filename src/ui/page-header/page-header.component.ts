@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageStack } from '../../core/page-stack';
+import { PageStack } from '../../core/navigation/page-stack';
 import { PictureComponent } from '../picture/picture.component';
 
 /** The title in the middle, the way back at the left and, where the page has one, an action at the right. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Overlay } from '../../core/overlays';
+import { Overlay } from '../../core/overlays/overlays';
 import { type TurnRule, type Wheel, type WheelChoice, choiceOf } from './wheels';
 import { WheelsComponent } from './wheels.component';
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type Overlay, Overlays } from '../../core/overlays';
+import { type Overlay, Overlays } from '../../core/overlays/overlays';
 import { type DateLimits, dateBy, dateChosen, dateWheels } from './date-wheels';
 import { WheelPickerComponent, type WheelPickerOptions } from './wheel-picker.component';
 import type { Wheel, WheelChoice } from './wheels';

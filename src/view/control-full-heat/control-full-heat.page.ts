@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommandDialogs } from '../../services/control/command-dialogs';
 import { VentilationControl } from '../../services/control/ventilation-control';
-import { HomeCreation } from '../../services/dashboard/home-creation';
+import { HomeCreation } from '../../services/home/home-creation';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { UnitEmblemComponent } from '../control/unit-emblem.component';

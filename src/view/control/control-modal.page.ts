@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Overlay } from '../../core/overlays';
+import { Overlay } from '../../core/overlays/overlays';
 import { PictureComponent } from '../../ui/picture/picture.component';
 
 export type CycleAnswer = 'stop' | 'close';

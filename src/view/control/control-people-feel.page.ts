@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Overlay } from '../../core/overlays';
+import { Overlay } from '../../core/overlays/overlays';
 import type { MotionSettings } from '../../services/control/indoor-unit-control';
 import { PictureComponent } from '../../ui/picture/picture.component';
 

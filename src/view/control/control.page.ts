@@ -10,11 +10,11 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
 import { sameId } from '../../core/ids';
-import { type Overlay, Overlays } from '../../core/overlays';
+import { type Overlay, Overlays } from '../../core/overlays/overlays';
 import { CommandDialogs } from '../../services/control/command-dialogs';
 import { IndoorUnitControl, type MotionSettings } from '../../services/control/indoor-unit-control';
 import { Louvres } from '../../services/control/louvres';
-import { HomeCreation } from '../../services/dashboard/home-creation';
+import { HomeCreation } from '../../services/home/home-creation';
 import { DeviceService } from '../../services/device/device.service';
 import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';

@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
-import { PageStackComponent } from '../../core/page-stack.component';
+import { PageStackComponent } from '../../core/navigation/page-stack.component';
 import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../../services/common.service';
 import { DeviceService } from '../../services/device/device.service';
-import { HttpService } from '../../services/http.service';
+import { HttpService } from '../../services/requests/http.service';
 import { AppVersion } from '../../services/start-up/app-version';
 import { StorageService } from '../../services/storage.service';
-import { UrlService } from '../../services/url.service';
+import { UrlService } from '../../services/requests/url.service';
 
 /** What a signed-in user sees: the tabs, and what they open. Every sign-in makes a new one. */
 @Component({

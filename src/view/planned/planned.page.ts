@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import type { PlannedPages } from '../../core/planned-pages';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PlannedNoticeComponent } from '../../ui/planned-notice/planned-notice.component';
 
 /** What each page will be about, as the texts under `PLANNED` name it. */
-const SUBJECTS: Record<keyof PlannedPages, string> = {
+const SUBJECTS: Record<string, string> = {
   IntelligentPage: 'SCENES',
   AddPage: 'SCENES',
   AutoSceneDetailPage: 'SCENES',
@@ -49,7 +48,7 @@ const SUBJECTS: Record<keyof PlannedPages, string> = {
   `,
 })
 export class PlannedPage extends BaseComponent {
-  protected readonly subject = SUBJECTS[this.pages.nameOf(this.element) as keyof PlannedPages];
+  protected readonly subject: string = SUBJECTS[this.pages.nameOf(this.element)!] ?? 'DEVICE';
   /** The stack counts this page only once it has come in. */
   protected readonly hasBack = this.pages.depth() > 0 || this.pages.hasWayBack();
 }

@@ -10,10 +10,10 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import { PageOverlays } from '../../core/page-overlays';
-import { PageStackComponent } from '../../core/page-stack.component';
+import { PageOverlays } from '../../core/overlays/page-overlays';
+import { PageStackComponent } from '../../core/navigation/page-stack.component';
 import type { PageName } from '../../core/pages';
-import { TABS, Tabs } from '../../core/tabs';
+import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../../services/common.service';
 import { DeviceService } from '../../services/device/device.service';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import texts from '../../../assets/i18n/zh_CN.json';
-import { Dialogs } from '../../../core/dialogs';
+import { Dialogs } from '../../../core/overlays/dialogs';
 import { StaticVariable } from '../../../core/static-variable';
 import { simulate } from '../../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../../platform/simulated/simulated-phone';

@@ -6,8 +6,8 @@ import type { PhoneLocation, ResponseEnvelope } from '../../../core/records/sess
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../common.service';
 import { controlPosition } from '../../control/control-request';
-import { HttpService } from '../../http.service';
-import { UrlService } from '../../url.service';
+import { HttpService } from '../../requests/http.service';
+import { UrlService } from '../../requests/url.service';
 import { type GatewayEntry, type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../gateways';
 
 /** Switches off every indoor unit of a home. */

@@ -16,7 +16,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Timers } from '../../../core/timers';
-import type { DeviceCard } from '../../../services/dashboard/device-card';
+import type { DeviceCard } from '../../../services/home/device-card';
 import type { Slide } from '../../../services/dashboard/home-store';
 import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';

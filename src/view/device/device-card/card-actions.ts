@@ -1,5 +1,5 @@
 import type { SmartScene } from '../../../core/records/home';
-import type { BoxCard, DeviceCard, IuCard, PlcCard } from '../../../services/dashboard/device-card';
+import type { BoxCard, DeviceCard, IuCard, PlcCard } from '../../../services/home/device-card';
 
 /** What the taps on a card do. The page around the cards provides it. */
 export abstract class CardActions {

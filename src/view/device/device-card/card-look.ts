@@ -8,7 +8,7 @@ import {
   type SbrCard,
   type TimedWay,
   isSocket,
-} from '../../../services/dashboard/device-card';
+} from '../../../services/home/device-card';
 import { SCENE_PICTURES } from '../../../services/control/control.service';
 import { isFaulty, isFullHeat, isHeatExchanger } from '../../../services/unit/unit-state';
 

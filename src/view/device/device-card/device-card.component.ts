@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SmartScene } from '../../../core/records/home';
-import { type DeviceCard, cardName } from '../../../services/dashboard/device-card';
+import { type DeviceCard, cardName } from '../../../services/home/device-card';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import '../pictures';
 import { CardActions } from './card-actions';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { hasEmoji } from '../../../core/base-component';
-import { Overlay } from '../../../core/overlays';
+import { Overlay } from '../../../core/overlays/overlays';
 import { CommonService } from '../../../services/common.service';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Overlay } from '../../../core/overlays';
+import { Overlay } from '../../../core/overlays/overlays';
 import type { OfferStage, UpgradeDecision } from '../../../services/device/firmware-upgrade';
 import { MarkupComponent } from '../../../ui/markup/markup.component';
 

@@ -8,7 +8,7 @@ import {
   input,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PageStack } from '../../../core/page-stack';
+import { PageStack } from '../../../core/navigation/page-stack';
 import { CommonService } from '../../../services/common.service';
 import { UsagePolicy } from '../../../services/session/usage-policy';
 import { StorageService } from '../../../services/storage.service';

@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import account from '@mdi/svg/svg/account.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { PageOverlays } from '../../../core/page-overlays';
+import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { LoginResult } from '../../../core/records/session';
 import { CommonService } from '../../../services/common.service';
-import { HttpService } from '../../../services/http.service';
+import { HttpService } from '../../../services/requests/http.service';
 import { isNickname } from '../../../services/session/rules';
 import { StorageService } from '../../../services/storage.service';
-import { UrlService } from '../../../services/url.service';
+import { UrlService } from '../../../services/requests/url.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { TranslatePipe } from '@ngx-translate/core';
 import { StaticVariable } from '../../../core/static-variable';
 import { IdentityRoad } from '../../../services/session/identity-road';
-import type { UrlKey } from '../../../services/urls';
+import type { UrlKey } from '../../../services/requests/urls';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { WelcomeComponent } from '../../../ui/welcome/welcome.component';
 import { AgreementRowComponent } from '../form/agreement-row.component';
