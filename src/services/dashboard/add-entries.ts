@@ -1,14 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/overlays/dialogs';
 import { sameId } from '../../core/ids';
 import { PageStack } from '../../core/navigation/page-stack';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
-import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
-import { DeviceService } from '../device/device.service';
+import { CameraGate } from '../device/camera-gate';
 import { HomeStore } from './home-store';
 
 const MOST_GATEWAYS = 8;
@@ -19,12 +16,9 @@ const MOST_HOMES = 8;
 export class AddEntries {
   private readonly store = inject(HomeStore);
   private readonly pages = inject(PageStack);
-  private readonly dialogs = inject(Dialogs);
-  private readonly deviceService = inject(DeviceService);
-  private readonly phone = inject(Phone);
+  private readonly cameraGate = inject(CameraGate);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
 
   /** While another home is on its way, or was refused, the record at hand is still that of the former one. */
   private get home(): HomeDetail | undefined {
@@ -71,31 +65,7 @@ export class AddEntries {
   /** Joins a home by the code that one of its members shows. */
   async toScan(): Promise<void> {
     if (this.store.homeList().length >= MOST_HOMES) return this.tell('FAMILY_ADD.OVER_EIGHT');
-    try {
-      if (await this.mayUseCamera()) await this.pages.push('ScanPage', { isFamily: true });
-      else await this.askForCamera();
-    } catch (error) {
-      this.log.write(String(error));
-    }
-  }
-
-  private async mayUseCamera(): Promise<boolean> {
-    if (this.phone.isAndroid) return this.deviceService.getCameraPermission();
-    // A browser asks for itself.
-    if (!this.phone.isIos) return true;
-    return (await this.deviceService.checkIOSAuthorization('camera')) === 'granted';
-  }
-
-  private async askForCamera(): Promise<void> {
-    const message = this.translate.instant(
-      this.phone.isAndroid ? 'PERMISSION.NO_CAMERA_PERMISSION' : 'CAMERA_MSG',
-    );
-    const answer = await this.dialogs.customConfirm({ message });
-    if (answer?.button === 'right') {
-      if (this.phone.isAndroid) this.deviceService.toSystemSettingPage(0);
-      else this.deviceService.toWifiSetting();
-    }
-    if (answer?.button === 'left' && this.phone.isIos) this.commonService.showToast(message);
+    if (await this.cameraGate.pass()) await this.pages.push('ScanPage', { isFamily: true });
   }
 
   private tell(key: string): void {

@@ -14,7 +14,7 @@ import { HttpService } from '../requests/http.service';
 import { AddEntries } from './add-entries';
 import type { DeviceCard } from '../home/device-card';
 import { DevicePages } from './device-pages';
-import { HomeCreation } from '../home/home-creation';
+import { type CreationPlace, HomeCreation } from '../home/home-creation';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
 import { StatusPoll } from './status-poll';
@@ -73,6 +73,39 @@ it.each<[Situation, unknown[]]>([
   const seen = setUp(situation);
   await TestBed.inject(HomeCreation).toFamilyAdd('dashboard');
   expect(seen).toEqual([next]);
+});
+
+it.each<[CreationPlace, Situation, unknown[]]>([
+  ['control', { phone: 'ios' }, ['FamilyAddPage', {}]],
+  ['virtual', { phone: 'ios' }, ['FamilyAddPage', { newUser: 1 }]],
+  ['virtual', { phone: 'ios', isAllowed: false, button: 'right' }, ['location settings']],
+  ['firstChoice', { isAllowed: false, button: 'left' }, ['FamilyAddPage', { defaultAddress: 1, newUser: 1 }]],
+])('creating a home from %s, %j, leads to %j', async (place, situation, next) => {
+  const seen = setUp(situation);
+  await TestBed.inject(HomeCreation).toFamilyAdd(place);
+  expect(seen).toEqual([next]);
+});
+
+it('the list of homes asks an undecided iPhone once a second, however often it is tapped, until it is left', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const seen = setUp({ phone: 'ios' });
+  const ask = vi
+    .spyOn(TestBed.inject(DeviceService), 'checkIOSAuthorization')
+    .mockResolvedValue('NotDetermined');
+  const creation = TestBed.inject(HomeCreation);
+  await creation.toFamilyAdd('homeList');
+  await creation.toFamilyAdd('homeList');
+  await vi.advanceTimersByTimeAsync(3000);
+  creation.forget();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(ask).toHaveBeenCalledTimes(5);
+
+  ask.mockResolvedValue('whenInUse');
+  await creation.toFamilyAdd('homeList');
+  expect(seen).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(seen).toEqual([['FamilyAddPage', {}]]);
 });
 
 it.each<[number, Situation, unknown[][]]>([

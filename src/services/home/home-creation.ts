@@ -1,48 +1,50 @@
-import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/overlays/dialogs';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { PageStack } from '../../core/navigation/page-stack';
-import { LogFile } from '../../platform/log-file';
+import { Timers } from '../../core/timers';
 import { Phone } from '../../platform/phone';
-import { DeviceService } from '../device/device.service';
+import { LocationGate } from '../device/location-gate';
 
-/** From where a home is created. The two places differ on iOS. */
-export type CreationPlace = 'dashboard' | 'control';
+/** From where a home is created, and on which phones its creation then ends as a new user's does. */
+const AS_NEW_USER = {
+  dashboard: 'on iOS',
+  virtual: 'on iOS',
+  control: 'never',
+  homeList: 'never',
+  firstChoice: 'always',
+} as const;
+export type CreationPlace = keyof typeof AS_NEW_USER;
 
-/** Opens the creation of a home, which starts from the phone's position if it may. */
+/** The time that the list of homes gives an iOS phone for its own question. */
+const PAUSE = 1000;
+
+/** Opens the creation of a home, which starts from the phone's position if it may. Each page provides its own. */
 @Injectable()
 export class HomeCreation {
   private readonly pages = inject(PageStack);
-  private readonly dialogs = inject(Dialogs);
-  private readonly deviceService = inject(DeviceService);
+  private readonly locationGate = inject(LocationGate);
   private readonly phone = inject(Phone);
-  private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly timers = new Timers();
+  private attempts = 0;
 
   async toFamilyAdd(place: CreationPlace): Promise<void> {
-    const params = this.phone.isIos && place === 'dashboard' ? ({ newUser: 1 } as const) : {};
-    const hasPosition = await this.hasPosition();
-    if (hasPosition === undefined) return;
-    if (hasPosition) return this.pages.push('FamilyAddPage', params);
-    const answer = await this.dialogs.customConfirm({ message: this.translate.instant('COMMON.CONFIG_MSG') });
-    if (answer?.button === 'left') await this.pages.push('FamilyAddPage', { defaultAddress: 1, ...params });
-    if (answer?.button === 'right') this.openSettings(place);
+    const attempt = ++this.attempts;
+    const passage = await this.locationGate.pass(place, this.destroyRef);
+    if (passage === 'closed' || attempt !== this.attempts) return;
+    const isNewUser =
+      AS_NEW_USER[place] === 'always' || (AS_NEW_USER[place] === 'on iOS' && this.phone.isIos);
+    const open = () =>
+      this.pages.push('FamilyAddPage', {
+        ...(passage === 'declined' && { defaultAddress: 1 }),
+        ...(isNewUser && { newUser: 1 }),
+      });
+    if (passage === 'declined' || place !== 'homeList' || !this.phone.isIos) return open();
+    this.timers.after(PAUSE, passage === 'undecided' ? () => this.toFamilyAdd(place) : open, 'pause');
   }
 
-  private openSettings(place: CreationPlace): void {
-    if (this.phone.isIos && place === 'dashboard') this.deviceService.toWifiSetting();
-    else this.deviceService.toLocationSetting();
-  }
-
-  /** Nothing when an iOS phone cannot tell. A browser asks for itself. */
-  private async hasPosition(): Promise<boolean | undefined> {
-    if (this.phone.isAndroid) return this.deviceService.isLocationEnabled();
-    if (!this.phone.isIos) return true;
-    try {
-      return (await this.deviceService.checkIOSAuthorization('location')) !== 'refused';
-    } catch (error) {
-      this.log.write(String(error));
-      return undefined;
-    }
+  /** The user has gone elsewhere: what is still waited for opens nothing. */
+  forget(): void {
+    this.attempts++;
+    this.timers.stop('pause');
   }
 }
