@@ -1,4 +1,5 @@
-import type { GatewayOnline } from './records/home';
+import type { GatewayOnline, PillowRecord } from './records/home';
+import type { OffTimerChoice, PickedAccessory, PickedUnit } from './records/scene';
 
 /** Every topic of the event bus with the values that travel with it. */
 export interface Topics {
@@ -50,6 +51,13 @@ export interface Topics {
   settingPage: [];
   BindPlcPageEventBack: [];
   BindNbPageEventBack: [];
+
+  // What was chosen for a scene
+  selectIuList: [PickedUnit[]];
+  selectPlcList: [PickedAccessory[]];
+  selectSbrList: [PillowRecord[]];
+  smartId: [number | '' | undefined];
+  'light-hour': [OffTimerChoice];
 
   // From page to page
   addDone: [];

@@ -11,6 +11,13 @@ export interface IuControlJson {
   afCtrl?: string;
   adCtrl1?: string;
   adCtrl2?: string;
+  adCtrl3?: string;
+  adCtrl4?: string;
+  /** In scenes: degrees by which the set temperature is raised, and lowered. */
+  tempUp?: number;
+  tempDown?: number;
+  /** In sleep curves: 1 a degree cooler as sleep deepens, 2 a degree warmer. */
+  curveMode?: number;
   iu37Bit1Rg?: number;
   rgCtrl?: number;
   iu37Bit78?: string;
@@ -36,6 +43,12 @@ export interface PlcControlJson {
   onoffCurtain1?: number;
   onoffCurtain2?: number;
   onoffPlug?: number;
+  /** In scenes: minutes after which the way goes off again; 0 for never. */
+  onoffLamp1Minute?: number;
+  onoffLamp2Minute?: number;
+  onoffLamp3Minute?: number;
+  onoffLamp4Minute?: number;
+  onoffPlugMinute?: number;
 }
 
 export interface PlcControlInfo {

@@ -1,5 +1,6 @@
 import type { PlcType } from '../codes/device-codes';
 import type { IuControlJson, PlcControlJson } from './command';
+import type { SleepCurve, SleepTypeEnum } from './scene';
 import type { Flag } from './session';
 import type { IuFunctionRecord, IuStatusRecord } from './unit';
 
@@ -81,6 +82,7 @@ export interface BoxRecord {
 export interface PillowRecord {
   deviceMac: string;
   deviceName: string;
+  deviceCode?: string;
   deviceType?: string;
   groupName?: string;
   updateTime?: number;
@@ -127,6 +129,11 @@ export interface SceneIuAction {
   iuNo: string;
   iuSn?: string;
   iuType?: string;
+  smartId?: number | '';
+  /** The `type` of its gateway. */
+  deviceType?: string;
+  /** In sleep curves only. */
+  ctrlPhase?: SleepTypeEnum;
   ctrlJson: IuControlJson;
 }
 
@@ -134,6 +141,9 @@ export interface ScenePlcAction {
   tiroCode: string;
   plcCode: string;
   plcType: PlcType;
+  smartId?: number | '';
+  /** In sleep curves only. */
+  ctrlPhase?: SleepTypeEnum;
   ctrlJson: PlcControlJson;
 }
 
@@ -149,7 +159,7 @@ export interface SmartScene {
   updateTime?: number;
   iuList?: SceneIuAction[];
   plcList?: ScenePlcAction[];
-  curveList?: unknown[];
+  curveList?: SleepCurve[];
   ctrlJsonArray?: unknown[];
   brand?: string;
   sort?: number;
