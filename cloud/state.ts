@@ -77,7 +77,7 @@ export function accessoryReports(state: CloudState, plcCode: string, change: Par
   Object.assign(accessory, change, { timestamp: laterThan(accessory.timestamp) });
 }
 
-/** Two reports within a millisecond must still follow one another. */
-function laterThan(time: number): number {
+/** Two reports or changes within a millisecond must still follow one another. */
+export function laterThan(time: number): number {
   return Math.max(Date.now(), time + 1);
 }

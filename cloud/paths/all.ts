@@ -4,6 +4,7 @@ import { commandPaths } from './commands.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
 import { outsidePaths } from './outside.ts';
+import { roomPaths } from './rooms.ts';
 import { scenePaths } from './scenes.ts';
 import { signInPaths } from './sign-in.ts';
 import { statusPaths } from './status.ts';
@@ -12,6 +13,7 @@ export const handlers: Handlers = {
   ...signInPaths,
   ...accountPaths,
   ...homePaths,
+  ...roomPaths,
   ...devicePaths,
   ...statusPaths,
   ...commandPaths,

@@ -1,5 +1,4 @@
 import type { HomeDetail } from '../../src/core/records/home.ts';
-import type { AddRoomInDto } from '../../src/core/records/room.ts';
 import type { HomeListItem } from '../../src/core/records/session.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import type { CloudState } from '../state.ts';
@@ -56,21 +55,6 @@ export const homePaths: Handlers = {
 
   'GET /api/apphome/homes/:homeId': detail,
   'GET /api/apphome/homes/:homeId/homeInfo': detail,
-
-  'GET /api/apphome/homes/:homeId/groups': (request) => ok({ groupList: homeOf(request).groupList }),
-
-  'POST /api/apphome/homes/:homeId/groups': (request: CloudRequest<AddRoomInDto>) => {
-    const home = homeOf(request);
-    const rooms = (home.groupList ??= []);
-    const { groupName } = request.body;
-    if (!groupName) throw new Refusal('400', '房间名称不能为空', 'The room needs a name');
-    if (rooms.some((room) => room.groupName === groupName))
-      throw new Refusal('400', '房间名称重复', 'There is a room of this name');
-    const groupId = Math.max(home.homeId * 100, ...rooms.map((room) => room.groupId)) + 1;
-    const updateTime = Date.now();
-    rooms.push({ groupId, groupName, updateTime, iuList: [], plcList: [], boxList: [], sbrList: [] });
-    return ok({ groupId, updateTime }, '新建房间成功', 'Room created');
-  },
 
   'GET /api/appweather/weather/:regionCode': ({ state, params }) =>
     ok(state.weather[params.regionCode] ?? state.weather['']),

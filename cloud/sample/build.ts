@@ -107,7 +107,15 @@ function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail 
       timestamp: offline ? now - 86_400_000 : now,
       onlineFlg: offline ? 0 : 1,
     };
-    return { ...monitor, groupName: room, onlineFlg: offline ? 0 : 1, timestamp: now, updateTime: now };
+    return {
+      ...monitor,
+      type: '9',
+      version: '4.1.8',
+      groupName: room,
+      onlineFlg: offline ? 0 : 1,
+      timestamp: now,
+      updateTime: now,
+    };
   });
   const sbrList = (sketch.pillows ?? []).map(({ room = '', ...pillow }): PillowRecord => ({
     ...pillow,
@@ -118,15 +126,19 @@ function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail 
   const groupList = (sketch.rooms ?? []).map((groupName, index): RoomRecord => {
     const here = (device: { groupName?: string }) => device.groupName === groupName;
     return {
+      homeId: sketch.id,
       groupId: Math.abs(sketch.id) * 100 + index + 1,
       groupName,
+      groupType: '1',
       updateTime: now,
       iuList: units.filter(here).map(({ tiroCode, iuId }) => ({ tiroCode, iuId })),
       plcList: accessories
         .filter(here)
         .map(({ tiroCode, plcCode, plcType }) => ({ tiroCode, plcCode, plcType })),
-      boxList: boxList.filter(here).map(({ boxCode }) => ({ boxCode })),
-      sbrList: sbrList.filter(here).map(({ deviceMac }) => ({ deviceMac })),
+      boxList: boxList
+        .filter(here)
+        .map(({ boxCode, type, subType }) => ({ boxCode, deviceType: type, subType })),
+      sbrList: sbrList.filter(here).map(({ deviceMac, deviceType }) => ({ deviceMac, deviceType })),
     };
   });
 
@@ -173,6 +185,8 @@ function buildGateway(sketch: GatewaySketch, homeId: number, sample: Sample, now
     tiroName: sketch.name,
     type: '1',
     homeId,
+    version: '2.3.1',
+    versionMcu: '1.0.6',
     versionModbusProtocol: hostsAccessories ? 11 : 9,
     plcGatewayMac: hostsAccessories ? `A4C138${sketch.code.slice(-6)}` : null,
     plcEnableFlg: hostsAccessories ? 1 : 0,

@@ -1,6 +1,7 @@
 import type { PlcType } from '../codes/device-codes';
 import type { IuControlJson, PlcControlJson } from './command';
 import type { SleepCurve, SleepTypeEnum } from './scene';
+import type { RoomBoxItem, RoomIuItem, RoomPlcItem, RoomSbrItem } from './room';
 import type { Flag } from './session';
 import type { IuFunctionRecord, IuStatusRecord } from './unit';
 
@@ -19,6 +20,8 @@ export interface PlcRecord {
   syncFlg?: Flag;
   onlineFlg?: Flag;
   almFlg?: Flag;
+  /** What a socket's alarm is about. */
+  plugAlarmName?: string;
   timerSimpleFlg1?: Flag;
   timerSimpleFlg2?: Flag;
   timerSimpleFlg3?: Flag;
@@ -72,6 +75,9 @@ export interface BoxRecord {
   boxName: string;
   /** "1201" the Wi-Fi model, "1203" the lite model. */
   subType: string;
+  /** "9"; a room's entry has it as `deviceType`. */
+  type?: string;
+  version?: string;
   groupName?: string;
   onlineFlg?: Flag;
   timestamp?: number;
@@ -95,6 +101,10 @@ export interface GatewayRecord {
   /** Kind of gateway, passed on as `deviceType`. */
   type: string;
   homeId?: number;
+  /** Of its radio module. */
+  version?: string;
+  /** Of its firmware. */
+  versionMcu?: string;
   versionModbusProtocol?: number | null;
   plcGatewayMac?: string | number | null;
   plcEnableFlg?: Flag;
@@ -106,14 +116,15 @@ export interface GatewayRecord {
 }
 
 export interface RoomRecord {
+  homeId?: number;
   groupId: number;
   groupName: string;
   groupType?: string;
   updateTime?: number;
-  iuList: { tiroCode: string; iuId: string }[];
-  plcList: { tiroCode: string; plcCode: string; plcType: PlcType }[];
-  boxList?: { boxCode: string }[];
-  sbrList?: { deviceMac: string }[];
+  iuList: RoomIuItem[];
+  plcList: RoomPlcItem[];
+  boxList?: RoomBoxItem[];
+  sbrList?: RoomSbrItem[];
 }
 
 export interface MemberRecord {
@@ -215,6 +226,8 @@ export interface WeatherRecord {
 /** The firmware offers of one gateway. */
 export interface OtaStrategy {
   deviceCode: string;
+  deviceType?: string;
+  /** "0": an upgrade is offered. "1": it is under way. */
   otaFlg?: Flag;
   autoOta?: Flag;
   statusProgress?: string;
@@ -224,6 +237,8 @@ export interface OtaStrategy {
 /** One package of firmware. */
 export interface OtaItem {
   otaId: string | number;
+  /** "4": for the firmware that shows as `versionMcu`. */
+  otaType?: string;
   otaDesc: string;
   /** "1": it still has to be downloaded to the gateway. */
   otaProcess: string;

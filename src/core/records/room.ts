@@ -1,13 +1,14 @@
 import type { PlcType } from '../codes/device-codes';
 
+/** An indoor unit in a room. A reply carries at least its gateway and its id; names are filled in for display. */
 export interface RoomIuItem {
-  systemNo: string;
-  iuNo: string;
-  iuSn: string;
-  iuId: string;
   tiroCode: string;
-  deviceType: string;
-  iuType: string;
+  iuId: string;
+  systemNo?: string;
+  iuNo?: string;
+  iuSn?: string;
+  iuType?: string;
+  deviceType?: string;
   iuName?: string;
 }
 
@@ -20,13 +21,17 @@ export interface RoomPlcItem {
 
 export interface RoomSbrItem {
   deviceMac: string;
-  deviceType: string | number;
+  deviceType?: string | number;
+  deviceName?: string;
 }
 
 export interface RoomBoxItem {
   boxCode: string;
-  deviceType: string | number;
+  deviceType?: string | number;
+  /** What an entry made from a monitor's record has in place of `deviceType`. */
+  type?: string;
   subType?: string;
+  boxName?: string;
 }
 
 /** Creates a room; a new one is always empty. */
@@ -48,8 +53,9 @@ export class UpdateRoomInDto extends AddRoomInDto {
   }
 }
 
-/** A room as the service returns it. */
+/** A room as a page holds it: with all four lists, whichever the service left out. */
 export interface RoomDetailOutDto {
+  homeId?: number;
   groupId: number;
   groupName: string;
   updateTime: number;
@@ -57,4 +63,9 @@ export interface RoomDetailOutDto {
   plcList: RoomPlcItem[];
   sbrList: RoomSbrItem[];
   boxList: RoomBoxItem[];
+}
+
+/** All rooms of a home, as they are read and as they are saved at once. */
+export interface RoomListOutDto {
+  groupList: RoomDetailOutDto[];
 }

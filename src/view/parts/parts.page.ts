@@ -3,6 +3,7 @@ import { BaseComponent } from '../../core/base-component';
 import { CommonService } from '../../services/common.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { CarouselPartsComponent } from './carousel-parts.component';
+import { DevicePartsComponent } from './device-parts.component';
 import { FormPartsComponent } from './form-parts.component';
 import { OverlayPartsComponent } from './overlay-parts.component';
 
@@ -10,7 +11,13 @@ import { OverlayPartsComponent } from './overlay-parts.component';
 @Component({
   selector: 'page-parts',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CarouselPartsComponent, FormPartsComponent, OverlayPartsComponent, PageHeaderComponent],
+  imports: [
+    CarouselPartsComponent,
+    DevicePartsComponent,
+    FormPartsComponent,
+    OverlayPartsComponent,
+    PageHeaderComponent,
+  ],
   template: `
     <app-page-header heading="Parts" [hasBack]="false">
       <button type="button" class="text-button" (click)="changeLanguage()">
@@ -20,6 +27,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
     <main>
       <app-overlay-parts />
       <app-form-parts />
+      <app-device-parts />
       <app-carousel-parts />
     </main>
   `,

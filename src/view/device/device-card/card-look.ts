@@ -6,11 +6,14 @@ import {
   type IuCard,
   type PlcCard,
   type SbrCard,
+  TIMED_WAYS,
   type TimedWay,
   isSocket,
 } from '../../../services/home/device-card';
 import { SCENE_PICTURES } from '../../../services/control/control.service';
+import { WAYS } from '../../../services/rooms/room.service';
 import { isFaulty, isFullHeat, isHeatExchanger } from '../../../services/unit/unit-state';
+import { accessoryPicture, monitorPicture } from '../../../ui/picture/device-pictures';
 
 /** One thing that the line under a card's name says. Words of the app come by key, all others as they stand. */
 export interface Mark {
@@ -107,31 +110,14 @@ function power(onoff: unknown, offline: boolean | undefined): CardLook['power'] 
 
 // Accessories
 
-interface AccessoryKind {
-  picture: string;
-  timedWays: TimedWay[];
-}
-
-const ACCESSORIES: Partial<Record<PlcType, AccessoryKind>> = {
-  [PlcType.ONE_KEY_LIGHT]: { picture: 'lamp', timedWays: [1] },
-  [PlcType.TWO_KEY_LIGHT]: { picture: 'lamp_double', timedWays: [1, 2] },
-  [PlcType.THREE_KEY_LIGHT]: { picture: 'lamp_triple', timedWays: [1, 2, 3] },
-  [PlcType.FOUR_KEY_LIGHT]: { picture: 'lamp_triple', timedWays: [1, 2, 3] },
-  [PlcType.MONORAIL_CURTAIN]: { picture: 'curtain', timedWays: [1] },
-  [PlcType.DOUBLE_CURTAIN]: { picture: 'curtain_double', timedWays: [1, 2] },
-  [PlcType.AMPERE_SOCKET_10]: { picture: 'socket_five', timedWays: [1] },
-  [PlcType.AMPERE_SOCKET_16]: { picture: 'socket_three', timedWays: [1] },
-  [PlcType.FOUR_KEY_SCENE_PANEL]: { picture: 'scene_panel', timedWays: [] },
-};
-
 function accessoryLook(card: PlcCard): CardLook {
-  const kind = ACCESSORIES[card.plcType];
-  const marks: Mark[] = (kind?.timedWays ?? []).flatMap((way) => countdown(card, way));
+  const timedWays = TIMED_WAYS.slice(0, WAYS[card.plcType]?.length ?? 0);
+  const marks: Mark[] = timedWays.flatMap((way) => countdown(card, way));
   if (card.plcType === PlcType.AMPERE_SOCKET_10 && sameId(card.plugAlarm, 1)) {
     marks.push({ picture: 'icon_wrong', text: card.plugAlarmName, tone: 'fault' });
   }
   return {
-    picture: kind?.picture,
+    picture: accessoryPicture(card.plcType),
     marks,
     keys: card.plcType === PlcType.FOUR_KEY_SCENE_PANEL ? panelKeys(card) : undefined,
     power: isSocket(card) ? power(card.onoffPlug, card.offline) : undefined,
@@ -153,14 +139,12 @@ function panelKeys(card: PlcCard): (string | undefined)[] {
 
 // Pillows and air monitors
 
-const MONITORS: Partial<Record<string, string>> = { 1201: 'monitor', 1203: 'monitor_lite' };
-
 function pillowLook(card: SbrCard): CardLook {
   return { picture: sameId(card.deviceType, 1) ? 'pillow' : undefined, marks: [] };
 }
 
 function monitorLook(card: BoxCard): CardLook {
-  return { picture: MONITORS[card.subType], marks: [] };
+  return { picture: monitorPicture(card.subType), marks: [] };
 }
 
 /** The linkage scenes of air monitors by their types. */
