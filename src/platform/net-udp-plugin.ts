@@ -110,6 +110,7 @@ export interface PluginAnswers {
   endSpeech: { speechResult: string; semanticResult: unknown };
   /** Once for each pillow found. */
   getBluetoothDeviceList: { mac: string };
+  connectBluetoothDevice: { name: string; mac: string };
   /** "0": disconnected. */
   deviceStateIsDisconnected: { value: string };
   findBluetoothVersion: { params: { version: string } };

@@ -1,4 +1,6 @@
+import { codeInPickedPicture } from '../camera/code-in-picture';
 import type { PluginOperation } from '../net-udp-plugin';
+import { bluetoothAnswers } from './bluetooth-devices';
 import type { PluginAnswer, SimulatedPhone } from './simulated-phone';
 
 const granted = (isGranted: boolean) => ({ code: isGranted ? 1 : 0 });
@@ -6,6 +8,7 @@ const granted = (isGranted: boolean) => ({ code: isGranted ? 1 : 0 });
 /** How the own plugin answers by default. Operations that are missing here do nothing and say that all went well. */
 export function pluginAnswers(phone: SimulatedPhone): { [K in PluginOperation]?: PluginAnswer<K> } {
   return {
+    ...bluetoothAnswers(phone),
     checkIOSAuthorization: ([name], ok) => {
       if (name === 'location') ok(phone.locationServices ? phone.location : 'ServiceOff');
       else ok(name === 'camera' ? phone.camera : phone.microphone);
@@ -13,6 +16,11 @@ export function pluginAnswers(phone: SimulatedPhone): { [K in PluginOperation]?:
     checkAndroidAuthorization: ([name], ok) => ok(granted(phone.has(name as 'CAMERA'))),
     isLocationEnabled: (_, ok) => ok({ isLocationEnabled: phone.locationServices }),
     getLocation: (_, ok) => ok({ altitude: 12 }),
+    getAlbumQRCode: (_, ok, error) => {
+      if (phone.albumCode === undefined) void codeInPickedPicture().then(ok, error);
+      else if (phone.albumCode) ok(phone.albumCode);
+      else error('No code was found');
+    },
     writeLog: ([line]) => phone.log.push(String(line)),
     exitApp: (_, ok) => {
       phone.hasExited = true;

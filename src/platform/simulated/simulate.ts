@@ -8,9 +8,12 @@ import {
 import { Navigation } from '../../core/navigation/navigation';
 import type { PageName } from '../../core/pages';
 import { AppLife } from '../app-life';
+import { Bluetooth } from '../bluetooth';
 import { Bridge } from '../bridge';
+import { CameraDevice } from '../camera/camera-device';
 import { Phone } from '../phone';
 import { SimulatedBridge } from './simulated-bridge';
+import { SimulatedCamera } from './simulated-camera';
 import { SimulatedPhone } from './simulated-phone';
 
 @Injectable()
@@ -35,12 +38,23 @@ class SimulatedAppLife extends AppLife {
   override exit = async () => void (this.phone.hasExited = true);
 }
 
+@Injectable()
+class SimulatedBluetooth extends Bluetooth {
+  private readonly phone = inject(SimulatedPhone);
+  override async isEnabled(): Promise<boolean> {
+    if (this.phone.bluetooth === null) throw new Error('The phone cannot tell whether Bluetooth is on.');
+    return this.phone.bluetooth;
+  }
+}
+
 /** Puts a simulated phone under the app. A test may pass the phone itself to play with it. */
 export function simulate(phone: SimulatedPhone): Provider[] {
   return [
     { provide: SimulatedPhone, useValue: phone },
     { provide: Phone, useClass: SimulatedPhoneInfo },
     { provide: AppLife, useClass: SimulatedAppLife },
+    { provide: Bluetooth, useClass: SimulatedBluetooth },
+    { provide: CameraDevice, useClass: SimulatedCamera },
     { provide: Bridge, useClass: SimulatedBridge },
   ];
 }

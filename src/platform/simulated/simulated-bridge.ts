@@ -32,7 +32,6 @@ export class SimulatedBridge extends Bridge {
     AppleSignIn: {
       signIn: () => this.phone.appleIdentity ?? { code: '1001' },
     },
-    CodeScanner: { show: () => undefined, destroy: () => undefined },
     Push: {
       start: () => undefined,
       init: () => undefined,

@@ -1,9 +1,10 @@
 import { Subject } from 'rxjs';
 import type { AndroidPermission } from '../android-permissions';
 import type { AppleIdentity } from '../apple-sign-in';
-import type { PluginAnswers, PluginOperation, StoreVersionInfo } from '../net-udp-plugin';
+import type { MonitorFound, PluginAnswers, PluginOperation, StoreVersionInfo } from '../net-udp-plugin';
 import type { PositionFix } from '../position';
 import type { PushMessage } from '../push-client';
+import { type SimulatedPillow, sampleLiteMonitor, samplePillows } from './bluetooth-devices';
 
 /** Answers a call of the own plugin in place of the defaults. It may answer several times, or never. */
 export type PluginAnswer<K extends PluginOperation = PluginOperation> = (
@@ -57,6 +58,19 @@ export class SimulatedPhone {
   // Where it is. No position at all: every fix fails.
   positions: Partial<PositionFix>[] = [AT_HOME];
 
+  /** The code in the picture that the user picks. Empty: there is none. Not set: the browser asks for a picture. */
+  albumCode?: string;
+
+  // Bluetooth and what is in its reach
+  /** Null: the phone cannot tell. */
+  bluetooth: boolean | null = true;
+  pillows: SimulatedPillow[] = samplePillows();
+  /** One that waits to be paired. */
+  liteMonitor: MonitorFound | null = sampleLiteMonitor();
+  networks = ['Yunqi-Home', 'Yunqi-Guest', 'ChinaNet-7K2d', 'Yunqi-Home'];
+  /** Pillows and monitors take every other one. */
+  refusedWifiPassword = 'wrong';
+
   // WeChat and Apple. An empty code or no identity: the user refuses.
   weChatInstalled = true;
   weChatCodes = ['13800138000'];
@@ -83,6 +97,8 @@ export class SimulatedPhone {
   readonly log: string[] = [];
   /** Every other call of the own plugin by the name of its operation, such as "toLocationSetting". */
   readonly calls: { operation: string; args: unknown[] }[] = [];
+  isCameraOn = false;
+  isTorchOn = false;
   hasExited = false;
 
   /** Own answers of the plugin by operation, for scans and the like. */
@@ -91,6 +107,7 @@ export class SimulatedPhone {
   readonly events = {
     paused: new Subject<void>(),
     resumed: new Subject<void>(),
+    codeShown: new Subject<string>(),
     notificationOpened: new Subject<PushMessage>(),
     notificationReceived: new Subject<PushMessage>(),
     messageReceived: new Subject<PushMessage>(),
@@ -111,6 +128,8 @@ export class SimulatedPhone {
   showKeyboard = (keyboardHeight = 300) =>
     void window.dispatchEvent(Object.assign(new Event('keyboardDidShow'), { keyboardHeight }));
   hideKeyboard = () => void window.dispatchEvent(new Event('keyboardDidHide'));
+  /** Holds a code in front of the camera for a moment. A camera that is not reading misses it. */
+  showCode = (text: string) => this.events.codeShown.next(text);
   /** A custom push message, which the app itself handles. */
   receiveMessage = (message: PushMessage) => this.events.messageReceived.next(message);
   /** A push notification, which the phone shows. */

@@ -146,9 +146,6 @@ export class DeviceService {
 
   // Other things that only the phone can do
 
-  /** The text of a code in a picture that the user picks. */
-  getAlbumQRCode = () => answerOf<string>((...ask) => this.plugin.getAlbumQRCode(...ask));
-
   /** A GET past the web view, whose answer is JSON. */
   networkByIOS = <T>(url: string) =>
     answerOf<T>((ok, error) => this.plugin.networkByIOS({ url }, (answer) => ok(answer as T), error));

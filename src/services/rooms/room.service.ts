@@ -66,11 +66,13 @@ export class RoomService {
   private readonly commonService = inject(CommonService);
   private readonly log = inject(LogFile);
 
-  /** Makes an empty room. True when the home has it now. */
-  async addRoom(groupName: string): Promise<boolean> {
-    const homeId = StaticVariable.currentHomeId;
+  /** Makes an empty room. Returns its id when the home has it now. */
+  async addRoom(groupName: string, homeId = StaticVariable.currentHomeId): Promise<number | undefined> {
     const reply = await this.httpService
-      .httpPost(this.urlService.getUrl('ADD_GROUP', { homeId }), new AddRoomInDto(groupName))
+      .httpPost<{ groupId?: number } | null>(
+        this.urlService.getUrl('ADD_GROUP', { homeId }),
+        new AddRoomInDto(groupName),
+      )
       .catch(() => undefined);
     const outcomes: Partial<Record<string, string>> = {
       '200': '新建房间成功',
@@ -78,7 +80,8 @@ export class RoomService {
       '500': '新建房间失败',
     };
     this.commonService.showToast(outcomes[reply?.code ?? '']);
-    return reply?.code === '200';
+    // A room that was made without its id being told counts as room 0, which no home has.
+    return reply?.code === '200' ? (reply.data?.groupId ?? 0) : undefined;
   }
 
   /** What the simple timer of a way will set: 1, 0, or nothing for a way without a timer. */

@@ -5,7 +5,7 @@ import { Overlays } from '../../core/overlays/overlays';
 import { StaticVariable } from '../../core/static-variable';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Timers } from '../../core/timers';
-import { CameraView } from '../../platform/camera-view';
+import { CameraView } from '../../platform/camera/camera-view';
 import { TAB_PAGES } from './back-pages';
 
 /** Several requests may find at once that the session is over; one way back is enough. */
@@ -34,7 +34,7 @@ export class SessionEnd {
 
     // What lies over the sign-in page itself is its own, such as the reason why it let nobody in.
     if (this.navigation.activePage() !== 'LoginPage') this.overlays.endSession();
-    void this.cameraView.close();
+    this.cameraView.close();
     void this.navigation.root.popToRoot();
   }
 

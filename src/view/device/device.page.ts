@@ -206,7 +206,7 @@ export class DevicePage extends BaseComponent implements CardActions {
     if (this.isNamingRoom) return;
     this.isNamingRoom = true;
     const roomName = await this.askRoomName().finally(() => (this.isNamingRoom = false));
-    if (roomName && (await this.roomService.addRoom(roomName))) await this.homeLoader.getData();
+    if (roomName && (await this.roomService.addRoom(roomName)) !== undefined) await this.homeLoader.getData();
   }
 
   private async askRoomName(): Promise<string | undefined> {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { BaseComponent } from '../../core/base-component';
 import { CommonService } from '../../services/common.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { CameraPartsComponent } from './camera-parts.component';
 import { CarouselPartsComponent } from './carousel-parts.component';
 import { DevicePartsComponent } from './device-parts.component';
 import { FormPartsComponent } from './form-parts.component';
@@ -12,6 +13,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
   selector: 'page-parts',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CameraPartsComponent,
     CarouselPartsComponent,
     DevicePartsComponent,
     FormPartsComponent,
@@ -29,6 +31,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
       <app-form-parts />
       <app-device-parts />
       <app-carousel-parts />
+      <app-camera-parts />
     </main>
   `,
 })

@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import type { CameraDevice } from '../camera/camera-device';
+import { SimulatedPhone } from './simulated-phone';
+
+/** Sees nothing but the codes that `phone.showCode` shows it. */
+@Injectable()
+export class SimulatedCamera implements CameraDevice {
+  private readonly phone = inject(SimulatedPhone);
+  private reading?: Subscription;
+
+  async start(onText: (text: string) => void): Promise<void> {
+    if (!this.phone.camera) throw new Error('The camera may not be used.');
+    this.reading = this.phone.events.codeShown.subscribe(onText);
+    this.phone.isCameraOn = true;
+  }
+
+  async stop(): Promise<void> {
+    this.reading?.unsubscribe();
+    this.phone.isCameraOn = this.phone.isTorchOn = false;
+  }
+
+  async setTorch(isOn: boolean): Promise<void> {
+    this.phone.isTorchOn = isOn;
+  }
+}
