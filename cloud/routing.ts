@@ -27,7 +27,7 @@ export type Reply = ResponseEnvelope | Plain;
 
 /** Answers by "METHOD /path/:param"; the first that fits is taken. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each handler names the body that it expects
-export type Handlers = Record<string, (request: CloudRequest<any>) => Reply>;
+export type Handlers = Record<string, (request: CloudRequest<any>) => Reply | Promise<Reply>>;
 
 export class Refusal extends Error {
   envelope: ResponseEnvelope;

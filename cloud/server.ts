@@ -96,7 +96,7 @@ export async function startCloud(
       const code = how.code ?? String(how.status ?? 200);
       send(outgoing, how.status ?? 200, { code, message: how.message ?? '', data: how.data ?? null });
     } else {
-      const { status, reply } = usualAnswer(request);
+      const { status, reply } = await usualAnswer(request);
       send(outgoing, status, reply);
     }
   }
@@ -107,7 +107,7 @@ export async function startCloud(
     return found?.how;
   }
 
-  function usualAnswer(request: SentRequest): { status: number; reply: Reply } {
+  async function usualAnswer(request: SentRequest): Promise<{ status: number; reply: Reply }> {
     const token = request.headers.authorization?.replace(/^Bearer ?/, '') ?? '';
     const account = state.accounts.find(({ user }) => user.userId === state.sessions[token]);
     const needsSession = request.path.startsWith('/api/') && request.path !== '/api/v';
@@ -119,7 +119,7 @@ export async function startCloud(
       const params = matchRoute(route, request);
       if (!params) continue;
       const answer = () => handle({ ...request, params, state, account, token, log });
-      return { status: 200, reply: inLanguageOf(request, answer) };
+      return { status: 200, reply: await inLanguageOf(request, answer) };
     }
     log(`${request.method} ${request.path} is not built yet`);
     return { status: 404, reply: { code: '404', message: '请求的地址不存在', data: null } };
@@ -178,10 +178,10 @@ function matchRoute(route: string, request: SentRequest): Record<string, string>
 }
 
 /** Refusals and notices are written in Chinese and English; `message` is the one that the app's language asks for. */
-function inLanguageOf(request: SentRequest, handle: () => Reply): Reply {
+async function inLanguageOf(request: SentRequest, handle: () => Reply | Promise<Reply>): Promise<Reply> {
   let reply: Reply;
   try {
-    reply = handle();
+    reply = await handle();
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     reply = error.envelope;

@@ -8,8 +8,8 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { KeyboardRoom } from '../platform/keyboard-room';
 import { phoneKind } from '../platform/phone';
-import { TextFiles } from './text-files';
 import { slidePage } from './navigation/transitions';
+import { TextFiles } from './text-files';
 
 /** A start in another language than the one before would show. Whatever else is set is found out later. */
 function lastLanguage(): string {

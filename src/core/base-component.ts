@@ -1,9 +1,9 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type DialogAnswer, type DialogOptions, Dialogs } from './overlays/dialogs';
 import { EventBus } from './event-bus';
-import { Loader } from './overlays/loader';
 import { PageStack } from './navigation/page-stack';
+import { type DialogAnswer, type DialogOptions, Dialogs } from './overlays/dialogs';
+import { Loader } from './overlays/loader';
 import { Timers } from './timers';
 import type { Handler, Topic } from './topics';
 

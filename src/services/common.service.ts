@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { Toasts } from '../core/overlays/toasts';
 import type { LoginResult } from '../core/records/session';
 import { StaticVariable } from '../core/static-variable';
-import { Toasts } from '../core/overlays/toasts';
 import { Phone } from '../platform/phone';
 
 type Language = 'zh_CN' | 'en_US';

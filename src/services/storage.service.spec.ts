@@ -13,13 +13,13 @@ describe('StorageService', () => {
     [null, null],
     [undefined, null],
   ])('gives back %o as %o', (stored, read) => {
-    storage.set('key', stored);
-    expect(storage.get('key')).toEqual(read);
+    storage.set('token', stored as never);
+    expect(storage.get('token')).toEqual(read);
   });
 
   it('gives back long lists whatever the names in them', () => {
     const records = [{ iuName: '沙发区é😀' }, { iuName: '\\u0041 "' }];
-    storage.setRecords('iuList', records);
+    storage.setRecords('iuList', records as never);
     expect(storage.get('iuList')).toEqual(records);
   });
 
@@ -29,8 +29,13 @@ describe('StorageService', () => {
     expect(storage.get('userAvatar')).toBe('small');
   });
 
+  it('knows its keys', () => {
+    // @ts-expect-error The key ends in a colon.
+    expect(storage.get('iuAllListToSmart')).toBeNull();
+  });
+
   it('reads a text that is no JSON as nothing', () => {
-    localStorage.setItem('key', '{half');
-    expect(storage.get('key')).toBeNull();
+    localStorage.setItem('token', '{half');
+    expect(storage.get('token')).toBeNull();
   });
 });

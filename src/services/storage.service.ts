@@ -1,4 +1,7 @@
 import { Injectable } from '@angular/core';
+import type { StorageKey, Stored } from './storage-keys';
+
+type ListKey = 'iuList' | 'plcList' | 'boxList' | 'iuAllListSecenUse';
 
 /** One Chinese name would make a whole list take two bytes a character on its way into the storage. */
 function asciiJson(value: object): string {
@@ -12,8 +15,7 @@ function asciiJson(value: object): string {
 export class StorageService {
   private readonly texts = new WeakMap<object, string>();
 
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows what lies under its keys
-  get<T = any>(key: string): T | null {
+  get<K extends StorageKey>(key: K): Stored[K] | null {
     const text = localStorage.getItem(key);
     if (!text || text === 'undefined' || text === 'null') return null;
     try {
@@ -25,7 +27,7 @@ export class StorageService {
   }
 
   /** An empty text, null and undefined are stored as they are and read as nothing. */
-  set(key: string, value: unknown): void {
+  set<K extends StorageKey>(key: K, value: Stored[K] | '' | null | undefined): void {
     this.write(key, value ? JSON.stringify(value) : String(value));
   }
 
@@ -33,7 +35,7 @@ export class StorageService {
    * For long lists of which little changes at a time: a record that was stored before is not put into words again,
    * so it must not have changed since.
    */
-  setRecords(key: string, records: readonly object[]): void {
+  setRecords<K extends ListKey>(key: K, records: readonly Stored[K][number][]): void {
     const texts = records.map((record) => {
       const text = this.texts.get(record) ?? asciiJson(record);
       this.texts.set(record, text);
@@ -42,7 +44,7 @@ export class StorageService {
     this.write(key, `[${texts.join(',')}]`);
   }
 
-  remove(...keys: string[]): void {
+  remove(...keys: StorageKey[]): void {
     for (const key of keys) localStorage.removeItem(key);
   }
 

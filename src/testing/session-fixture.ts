@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { type DialogAnswer, type DialogOptions, Dialogs } from '../core/overlays/dialogs';
 import { Navigation } from '../core/navigation/navigation';
-import { Overlays } from '../core/overlays/overlays';
 import { PageStack } from '../core/navigation/page-stack';
+import { type DialogAnswer, type DialogOptions, Dialogs } from '../core/overlays/dialogs';
+import { Overlays } from '../core/overlays/overlays';
+import { Toasts } from '../core/overlays/toasts';
 import type { PageName } from '../core/pages';
 import type { LoginResult } from '../core/records/session';
 import { StaticVariable } from '../core/static-variable';
-import { Toasts } from '../core/overlays/toasts';
 import { ProtectedStorage } from '../platform/protected-storage';
 import { simulate } from '../platform/simulated/simulate';
 import { SimulatedPhone } from '../platform/simulated/simulated-phone';

@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import type { PageStack } from './page-stack';
 import type { PageName } from '../pages';
+import type { PageStack } from './page-stack';
 
 /** Knows every stack of pages and which of them the user sees. */
 @Injectable({ providedIn: 'root' })

@@ -10,11 +10,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Navigation } from './navigation';
 import { Overlay } from '../overlays/overlays';
+import type { PageName } from '../pages';
+import { Navigation } from './navigation';
 import { LIFE_EVENTS, type LifeEvent } from './page-life';
 import { PageStack } from './page-stack';
-import type { PageName } from '../pages';
 
 /**
  * Draws a stack of pages and provides it to them. Inside a page or an overlay, its own pages also hear when that one

@@ -1,6 +1,6 @@
 import { Injectable, computed, signal } from '@angular/core';
-import { type LifeEvent, settlePage, tellPage } from './page-life';
 import { type PageName, type PageParams, pages } from '../pages';
+import { type LifeEvent, settlePage, tellPage } from './page-life';
 
 /** The parts of `ion-nav` that are used here. */
 interface Nav extends HTMLElement {

@@ -1,7 +1,7 @@
 import { Injectable, Injector, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { InputsOf } from '../pages';
 import { type Transition, animationsOf } from '../navigation/transitions';
+import type { InputsOf } from '../pages';
 
 /** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
 export type OverlayLook = 'dialog' | 'sheet' | 'page' | 'page-from-right';

@@ -11,17 +11,11 @@ import {
   StatusQuery,
   type StatusQueryGroup,
 } from '../../core/records/command';
-import type {
-  GatewayOnline,
-  GatewayRecord,
-  HomeDetail,
-  PlcRecord,
-  StatusReply,
-} from '../../core/records/home';
+import type { GatewayOnline, GatewayRecord, PlcRecord, StatusReply } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
+import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
 import {
   type ControlledDevice,
@@ -74,7 +68,7 @@ const OFFLINE_CODES = ['209', '210', '400', '500'];
 export class ControlService {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly storageService = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
   private readonly events = inject(EventBus);
   private lastOnlineList: GatewayOnline[] = [];
 
@@ -84,7 +78,7 @@ export class ControlService {
     device: ControlledDevice,
     ctrlType = ControlType.SINGLE_CONTROL,
   ): ControlRequest {
-    const position = controlPosition(StaticVariable.ctrlLocationObj, this.home());
+    const position = controlPosition(StaticVariable.ctrlLocationObj, this.storedHome.read());
     return singleControlRequest(StaticVariable.currentHomeId, ctrlType, position, gateway, device);
   }
 
@@ -140,7 +134,7 @@ export class ControlService {
 
   /** Whether all of these gateways can be reached. Never rejects, and shows nothing. */
   async getNBControllerOnlineStatus(gateways: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): Promise<boolean> {
-    const home = this.home();
+    const home = this.storedHome.read();
     if (!home) return false;
     if (StaticVariable.isShowModel) return true;
     const tiroCodeList = dealTiroCodeList(gatewayEntries(gateways));
@@ -151,7 +145,7 @@ export class ControlService {
       })
       .catch(() => undefined);
     const known = this.knownGateways();
-    const isAnotherHome = !sameId(this.home()?.homeId, home.homeId);
+    const isAnotherHome = !sameId(this.storedHome.read()?.homeId, home.homeId);
     if (!reply || isAnotherHome || !known.length) return false;
     const isOnline = reply.code === '200';
     if (!isOnline && !OFFLINE_CODES.includes(reply.code)) return false;
@@ -167,13 +161,9 @@ export class ControlService {
 
   /** The gateways of the home as it is now, each with what was last heard of it. */
   private knownGateways(): GatewayOnline[] {
-    return (this.home()?.deviceList ?? []).map(({ tiroCode }) => {
+    return (this.storedHome.read()?.deviceList ?? []).map(({ tiroCode }) => {
       const known = this.lastOnlineList.find((gateway) => sameId(gateway.tiroCode, tiroCode));
       return { tiroCode, lastOnline: known?.lastOnline ?? true };
     });
-  }
-
-  private home(): HomeDetail | null {
-    return this.storageService.get<HomeDetail>('homeDetail');
   }
 }

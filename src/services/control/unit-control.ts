@@ -114,7 +114,7 @@ export abstract class UnitControl {
 
   /** The home was loaded anew, and with it what the unit can do. Settings that were not sent are gone. */
   reload(): void {
-    const units = this.storageService.get<IuFunctionRecord[]>('iuAllList') ?? [];
+    const units = this.storageService.get('iuAllList') ?? [];
     this.load(units.find(({ iuId }) => sameIuId(iuId, this.iuData().iuId)) ?? this.iuFunction());
   }
 

@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
-import { Overlays } from '../../core/overlays/overlays';
 import { PageStack } from '../../core/navigation/page-stack';
+import { Dialogs } from '../../core/overlays/dialogs';
+import { Overlays } from '../../core/overlays/overlays';
 import type { StatusQuery } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
-import { Dashboard } from './dashboard';
 import type { IuCard, PlcCard } from '../home/device-card';
+import { Dashboard } from './dashboard';
 import { HomeStore } from './home-store';
 import { dashboardServices } from './providers';
 import { QuickControl } from './quick-control';

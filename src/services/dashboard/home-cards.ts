@@ -4,7 +4,6 @@ import { sameId } from '../../core/ids';
 import type { BoxRecord, GatewayOnline, HomeDetail, PlcRecord } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
-import { RoomService } from '../rooms/room.service';
 import {
   type BoxCard,
   type DeviceCard,
@@ -18,6 +17,7 @@ import {
 } from '../home/device-card';
 import { isAccessoryOffline } from '../home/device-look';
 import type { HomeIndex } from '../home/home-index';
+import { RoomService } from '../rooms/room.service';
 
 /** What a card takes from the home and not from the device's state. */
 const UNIT_FIELDS: readonly (keyof IuCard)[] = [

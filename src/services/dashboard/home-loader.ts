@@ -2,24 +2,27 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { isPresent, sameId } from '../../core/ids';
 import type { HomeDetail } from '../../core/records/home';
-import type { HomeListItem, LoginResult, ResponseEnvelope } from '../../core/records/session';
+import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { GatewayWatch } from '../device/gateway-watch';
+import type { DeviceCard } from '../home/device-card';
+import { readyForUse } from '../home/home-index';
+import { REFUSALS, keyOfHome } from '../home/service-answers';
+import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
 import { SmartService } from '../scenes/smart.service';
 import { PushTags } from '../session/push-tags';
+import { Session } from '../session/session';
+import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../requests/url.service';
-import type { DeviceCard, IuCard, PlcCard } from '../home/device-card';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeCards } from './home-cards';
-import { readyForUse } from '../home/home-index';
 import { type HomeFlag, HomeStore } from './home-store';
 import { offersScenes, showSmart } from './scene-strip';
-import { REFUSALS, keyOfHome } from '../home/service-answers';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
 
@@ -37,6 +40,8 @@ export class HomeLoader {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storageService = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
+  private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
@@ -46,11 +51,11 @@ export class HomeLoader {
 
   /** Asks for what has given no answer, one question at a time. */
   askAgain(): void {
-    if (!this.underWay) void (this.missesHomes ? this.getFamilyList() : this.getData());
+    if (!this.underWay) void (this.missesHomes ? this.getFamilyList({ isRepeated: true }) : this.getData());
   }
 
-  async getFamilyList(): Promise<void> {
-    const user = this.storageService.get<LoginResult>('logininfo')?.user;
+  async getFamilyList({ isRepeated = false } = {}): Promise<void> {
+    const user = this.session.user;
     if (!user) return;
     this.store.userId.set(user.userId);
     const reply = await this.ask(() =>
@@ -58,10 +63,12 @@ export class HomeLoader {
         this.urlService.getUrl('FAMILY_LIST', { userId: user.userId }),
       ),
     );
-    this.missesHomes = !reply;
+    const homes = reply?.code === '200' ? reply.data?.homeList : undefined;
+    // Without a current home there is nothing else to ask for.
+    this.missesHomes = !reply || (!homes && !isPresent(StaticVariable.currentHomeId));
     if (!reply) return;
-    if (reply.code === '400' || reply.code === '500') this.commonService.showToast(reply.message);
-    const homes = reply.code === '200' ? reply.data?.homeList : undefined;
+    const isRefused = reply.code === '400' || reply.code === '500';
+    if (isRefused && !isRepeated) this.commonService.showToast(reply.message);
     if (!homes) return;
     this.takeHomes(homes);
     if (homes.length) await this.getData();
@@ -88,7 +95,7 @@ export class HomeLoader {
     if (reply.code !== '200') return;
     const home = reply.data?.homeDetail;
     if (home) this.takeHome(home);
-    else this.storageService.remove('homeDetail');
+    else this.storedHome.write(undefined);
     void this.firmwareOffers.requestOtas();
   }
 
@@ -105,7 +112,7 @@ export class HomeLoader {
       'airNum',
       devices.reduce((sum, count) => sum + count, 0),
     );
-    for (const { homeId, homeName } of homes) this.storageService.set(String(homeId), homeName);
+    for (const { homeId, homeName } of homes) this.storageService.set(homeNameKey(homeId), homeName);
     const isKnown = homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));
     if (homes.length && !isKnown) this.makeCurrent(homes[0].homeId);
     this.leaveFormerHome();
@@ -137,7 +144,7 @@ export class HomeLoader {
       smartList: received.smartList?.filter(({ type }) => type !== 'F'),
       ...(parts.length >= 3 && { positionCity: parts[1] }),
     };
-    this.storageService.set('homeDetail', detail);
+    this.storedHome.write(detail);
     this.storageService.set('currentBoxList', detail.boxList ?? []);
 
     const home = readyForUse(detail);
@@ -172,8 +179,8 @@ export class HomeLoader {
   private getIuAllStatusList(home: HomeDetail): void {
     const { store, cards } = this;
     const index = store.devices();
-    const knownUnits = this.known<IuCard>('iuList', store.iuList());
-    const knownAccessories = this.known<PlcCard>('plcList', store.plcList());
+    const knownUnits = this.known(this.storageService.get('iuList'), store.iuList());
+    const knownAccessories = this.known(this.storageService.get('plcList'), store.plcList());
     store.iuList.set(cards.units(home, index, knownUnits));
     store.plcList.set(cards.accessories(home, index, knownAccessories, this.poll.knownGateways()));
     store.boxList.set(cards.monitors(home, index));
@@ -181,8 +188,8 @@ export class HomeLoader {
   }
 
   /** The cards that show are newer than the stored ones, but without stored ones everything starts afresh. */
-  private known<C extends DeviceCard>(key: 'iuList' | 'plcList', shown: readonly C[]): readonly C[] {
-    const stored = this.storageService.get<C[]>(key) ?? [];
+  private known<C extends DeviceCard>(stored: readonly C[] | null, shown: readonly C[]): readonly C[] {
+    if (!stored) return [];
     return stored.length && shown.length ? shown : stored;
   }
 

@@ -11,9 +11,8 @@ import {
   type PlcCard,
   type SbrCard,
 } from '../home/device-card';
-
-import { cardList } from './card-list';
 import { HomeIndex } from '../home/home-index';
+import { cardList } from './card-list';
 import type { StripScene } from './scene-strip';
 
 /**

@@ -1,9 +1,9 @@
 import { CommandDialogs } from '../control/command-dialogs';
+import { HomeCreation } from '../home/home-creation';
 import { AddEntries } from './add-entries';
 import { Dashboard } from './dashboard';
 import { DevicePages } from './device-pages';
 import { FirmwareOffers } from './firmware-offers';
-import { HomeCreation } from '../home/home-creation';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
 import { PushRegistration } from './push-registration';

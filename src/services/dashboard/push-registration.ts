@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import type { LoginResult } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
 import { PushClient } from '../../platform/push-client';
 import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
+import { Session } from '../session/session';
 import { LinkProbe } from '../start-up/link-probe';
 import { PushStart } from '../start-up/push-start';
 import { StorageService } from '../storage.service';
-import { UrlService } from '../requests/url.service';
 
 const KEY = 'registrationID';
 const PAUSE = 15_000;
@@ -25,11 +25,12 @@ export class PushRegistration {
   private readonly pushClient = inject(PushClient);
   private readonly phone = inject(Phone);
   private readonly storageService = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly log = inject(LogFile);
   private readonly timers = new Timers();
-  private readonly oldId = this.storageService.get<string>(KEY);
+  private readonly oldId = this.storageService.get(KEY);
 
   async initJpush(): Promise<void> {
     if (!(await this.linkProbe.ask()) || this.phone.kind === 'browser') return;
@@ -48,7 +49,7 @@ export class PushRegistration {
 
   /** Tells the service by which id it reaches this phone from now on. */
   private async getRegistrationId(newId: string): Promise<void> {
-    const userId = this.storageService.get<LoginResult>('logininfo')?.user.userId;
+    const userId = this.session.user?.userId;
     const address = this.urlService.getUrl('REGISTRATION_ID', { userId });
     await this.httpService
       .httpPut(address, { oldId: this.oldId, newId })

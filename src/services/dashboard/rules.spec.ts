@@ -7,9 +7,9 @@ import type {
 } from '../../core/records/home';
 import { dealTimerDate } from '../home/device-card';
 import { isAccessoryOffline } from '../home/device-look';
+import { satisfiedTimers } from '../home/satisfied-timers';
 import { popupOffer } from './firmware-offers';
 import { conflictingScene } from './scene-actions';
-import { satisfiedTimers } from '../home/satisfied-timers';
 import { placeOf } from './surroundings';
 
 const MINUTE = 60_000;

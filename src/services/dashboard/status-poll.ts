@@ -8,16 +8,17 @@ import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { GatewayWatch } from '../device/gateway-watch';
-import { HttpService } from '../requests/http.service';
-import { RoomService } from '../rooms/room.service';
-import { StorageService } from '../storage.service';
-import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
-import { UrlService } from '../requests/url.service';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
+import { REFUSALS, keyOfHome } from '../home/service-answers';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
+import { RoomService } from '../rooms/room.service';
+import type { Stored } from '../storage-keys';
+import { StorageService } from '../storage.service';
+import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { withAccessoryState, withUnitState } from './home-cards';
 import { HomeStore } from './home-store';
-import { REFUSALS, keyOfHome } from '../home/service-answers';
 import { SimpleTimers } from './simple-timers';
 
 type StoredList = 'iuList' | 'plcList' | 'boxList' | 'iuAllListSecenUse';
@@ -187,7 +188,7 @@ export class StatusPoll {
   }
 
   /** Other pages read the lists; a list without a change is not written again. */
-  save(key: StoredList, cards: readonly DeviceCard[]): void {
+  save<K extends StoredList>(key: K, cards: readonly Stored[K][number][]): void {
     if (this.stored.get(key) === cards) return;
     this.stored.set(key, cards);
     this.storageService.setRecords(key, cards);

@@ -7,11 +7,11 @@ import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
-import { HttpService } from '../requests/http.service';
+import { type Refusals, keyOfHome } from '../home/service-answers';
 import { MapService } from '../map.service';
+import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { HomeStore, type Place, type Weather } from './home-store';
-import { type Refusals, keyOfHome } from '../home/service-answers';
 
 const MUNICIPALITIES = ['北京市', '天津市', '上海市', '重庆市'];
 

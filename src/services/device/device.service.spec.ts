@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
 import { HttpService } from '../requests/http.service';

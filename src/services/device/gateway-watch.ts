@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
-import type { GatewayOnline, GatewayRecord, HomeDetail } from '../../core/records/home';
+import type { GatewayOnline, GatewayRecord } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries, isOffline } from './gateways';
 import { ServiceAlert } from './service-alert';
@@ -21,7 +21,7 @@ const PERHAPS_WITH_LIST = ['400', '500'];
 /** Watches whether the gateways of the current home can be reached, and tells when that changes. */
 @Injectable({ providedIn: 'root' })
 export class GatewayWatch {
-  private readonly storageService = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
@@ -97,6 +97,6 @@ export class GatewayWatch {
   }
 
   private gateways(): GatewayRecord[] {
-    return this.storageService.get<HomeDetail>('homeDetail')?.deviceList ?? [];
+    return this.storedHome.read()?.deviceList ?? [];
   }
 }

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
+import { Dialogs } from '../../core/overlays/dialogs';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
@@ -10,10 +10,11 @@ import { LogFile } from '../../platform/log-file';
 import { Phone, runsInShell } from '../../platform/phone';
 import { TextRequest } from '../../platform/text-request';
 import { CommonService } from '../common.service';
+import { NewVersionAlert } from '../new-version-alert';
+import { Session } from '../session/session';
+import { StorageService } from '../storage.service';
 import { HttpError } from './http-error';
 import { readScriptForm, runScript } from './jsonp';
-import { NewVersionAlert } from '../new-version-alert';
-import { StorageService } from '../storage.service';
 import { UrlService } from './url.service';
 
 const timeoutValue = 60000;
@@ -37,6 +38,7 @@ interface Sent {
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
@@ -97,7 +99,7 @@ export class HttpService {
   }
 
   private async send<T>(sent: Sent): Promise<ResponseEnvelope<T>> {
-    const token = this.storage.get<string>('token');
+    const token = this.session.token;
     try {
       const reply = await this.fetch<T>(sent);
       if (Number(reply?.code) === 300) void this.newVersionAlert.show(reply.data);
@@ -136,14 +138,14 @@ export class HttpService {
   }
 
   private headers(): Record<string, string> {
-    const token = this.storage.get<string>('token');
-    const language = this.storage.get<string>('translate') ?? 'zh_CN';
+    const token = this.session.token;
+    const language = this.storage.get('translate') ?? 'zh_CN';
     return {
       'Content-Type': 'application/json',
       'X-Crv-AppId': this.phone.packageId,
       'X-Crv-AppTag': 'V2',
       'X-Crv-APIKey': settings.apiKey,
-      'X-Crv-Version': this.storage.get<string>('versionCode') ?? settings.defaultVersion,
+      'X-Crv-Version': this.storage.get('versionCode') ?? settings.defaultVersion,
       'X-Crv-OS': this.phone.isAndroid ? 'Android' : 'IOS',
       'X-Crv-Timestamp': String(Date.now()),
       'X-Crv-Locale': language === 'auto' ? StaticVariable.sysLang : language,
@@ -178,7 +180,7 @@ export class HttpService {
    * logged out or signed in again meanwhile has another session, which a late answer must not end.
    */
   private endSession(token: string | null): void {
-    const isOlder = () => token !== this.storage.get<string>('token');
+    const isOlder = () => !this.session.is(token);
     if (isOlder()) return;
     if (this.navigation.activePage() !== 'LoginPage') {
       this.commonService.showToast(this.translate.instant('COMMON.SESSION_TIMEOUT'));

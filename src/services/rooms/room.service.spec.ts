@@ -62,9 +62,9 @@ describe('RoomService', () => {
     service.getBoxSmartList(monitor, scenes);
     expect(monitor.smartList.map(({ smartName }) => smartName)).toEqual(['first', 'H']);
 
-    storage.set('currentBoxList', [{ boxCode: 'A' }, { boxCode: 'B' }]);
+    storage.set('currentBoxList', [{ boxCode: 'A' }, { boxCode: 'B' }] as never);
     expect(service.addBoxFalseSmartList(scenes)).toEqual([]);
-    storage.set('homeDetail', { deviceList: [{ iuList: [{}] }] });
+    storage.set('homeDetail', { deviceList: [{ iuList: [{}] }] } as never);
     expect(service.addBoxFalseSmartList(scenes).map(({ smartName }) => smartName)).toEqual([
       ...['除湿智能场景', '净化智能场景'],
       ...['夏季智能场景1', '冬季智能场景1', '净化智能场景1'],

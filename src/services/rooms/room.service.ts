@@ -2,15 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import { PlcType } from '../../core/codes/device-codes';
 import { sameId } from '../../core/ids';
 import type { PlcControlJson } from '../../core/records/command';
-import type { BoxRecord, HomeDetail, PlcRecord, SmartScene } from '../../core/records/home';
+import type { BoxRecord, PlcRecord, SmartScene } from '../../core/records/home';
 import { AddRoomInDto } from '../../core/records/room';
 import type { Flag } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
+import { StorageService } from '../storage.service';
 
 /** The scene types that an air monitor can trigger, with the names of those still to be made. */
 const LINKAGE_SCENES = {
@@ -61,6 +62,7 @@ export const WAYS: Partial<Record<PlcType, readonly (keyof PlcControlJson)[]>> =
 @Injectable({ providedIn: 'root' })
 export class RoomService {
   private readonly storageService = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
@@ -98,7 +100,7 @@ export class RoomService {
 
   /** Judges whether a monitor can be reached, and notes it on the record. */
   getBoxOffLine<T extends MonitorState>(monitor: T): T & MonitorState {
-    const setUp = this.storageService.get<{ timestamp: number }>('boxLiteInfo');
+    const setUp = this.storageService.get('boxLiteInfo');
     const age = Date.now() - (monitor.timestamp ?? Date.now());
     if (monitor.subType === LITE_MONITOR && setUp && Date.now() - setUp.timestamp < LITE_GRACE) {
       monitor.offline = false;
@@ -131,9 +133,9 @@ export class RoomService {
 
   /** Stands in for the linkage scenes that the home's monitors do not have yet; without indoor units there are none. */
   addBoxFalseSmartList(scenes: readonly SmartScene[]): SmartScene[] {
-    const gateways = this.storageService.get<HomeDetail>('homeDetail')?.deviceList ?? [];
+    const gateways = this.storedHome.read()?.deviceList ?? [];
     if (!gateways.some(({ iuList }) => iuList?.length)) return [];
-    const monitors = this.storageService.get<BoxRecord[]>('currentBoxList') ?? [];
+    const monitors = this.storageService.get('currentBoxList') ?? [];
     return monitors.flatMap(({ boxCode }, position) =>
       LINKAGE_TYPES.filter(
         (type) => !scenes.some((scene) => scene.boxCode === boxCode && scene.type === type),

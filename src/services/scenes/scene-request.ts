@@ -37,7 +37,7 @@ export function sceneRequest(
     homeId: isFromList ? scene.homeId : StaticVariable.currentHomeId,
     ctrlType: confirmCtrlType(scene.type),
     ctrlList,
-    ...(isFromList && isWhole(position) ? controlPosition(position, null) : {}),
+    ...(isFromList && isWhole(position) ? controlPosition(position) : {}),
   });
 }
 

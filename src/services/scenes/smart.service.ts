@@ -5,8 +5,8 @@ import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { CommandResult, type Refused } from '../device/command-result';
 import { HttpService } from '../requests/http.service';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
+import { StorageService } from '../storage.service';
 import { type RunPlace, sceneRequest } from './scene-request';
 
 /** A scene that is offered before the home has one of its type. It lives on the phone only. */
@@ -47,7 +47,7 @@ export class SmartService {
 
   /** The scenes that `createCommonSmart` offers. */
   commonSmartList(): RecommendedScene[] {
-    return this.storageService.get<RecommendedScene[]>(this.commonSmartKey()) ?? [];
+    return this.storageService.get(this.commonSmartKey()) ?? [];
   }
 
   /**
@@ -91,7 +91,7 @@ export class SmartService {
     }
   }
 
-  private commonSmartKey(): string {
+  private commonSmartKey() {
     return StaticVariable.isShowModel ? 'commonSmartList_showMode' : 'commonSmartList';
   }
 }

@@ -29,7 +29,7 @@ export class AutoSignIn {
     const form = this.storedLogins.read();
     // Whoever has begun to sign in by hand is not overtaken.
     if (!form?.autoLogin || this.requests.hasBegun) return;
-    const loginType = this.storage.get<number>('loginType');
+    const loginType = this.storage.get('loginType');
     if (loginType === 0 && form.isReme) await this.login(form.mobileNum);
     if (loginType === 1) await this.identityRoad.useWeChat('start');
     if (loginType === 2) await this.identityRoad.useApple('start');

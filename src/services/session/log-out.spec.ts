@@ -20,7 +20,7 @@ describe('LogOut', () => {
     app.pages.push({ name: 'TiroHomePage' });
     app.secret = 'abc123';
     app.answers['POST /logout'] = { code: '200' };
-    for (const [key, value] of Object.entries(stored)) TestBed.inject(StorageService).set(key, value);
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value));
   });
   afterEach(() => void (StaticVariable.isShowModel = false));
 

@@ -1,22 +1,24 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
-import { Loader } from '../../core/overlays/loader';
 import { Navigation } from '../../core/navigation/navigation';
+import { Loader } from '../../core/overlays/loader';
 import { Overlays } from '../../core/overlays/overlays';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
 import { HttpService } from '../requests/http.service';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
+import type { StorageKey } from '../storage-keys';
+import { StorageService } from '../storage.service';
 import { PushTags } from './push-tags';
+import { Session } from './session';
 import { StoredLogins } from './stored-logins';
 
 /** What ends the session; each leaves something else behind on the phone. */
 export type LogOutReason = 'wish' | 'credentialChange' | 'accountCancellation';
 
 /** Everything that belongs to the user and not to the phone. */
-const SESSION_KEYS = [
+const SESSION_KEYS: StorageKey[] = [
   'device',
   'homeDetail',
   'userAvatar',
@@ -40,6 +42,7 @@ const SESSION_KEYS = [
 @Injectable({ providedIn: 'root' })
 export class LogOut {
   private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly storedLogins = inject(StoredLogins);
   private readonly http = inject(HttpService);
   private readonly urls = inject(UrlService);
@@ -57,11 +60,11 @@ export class LogOut {
     if (reason === 'credentialChange') this.loader.show();
     else this.storedLogins.stopAutoLogin();
 
-    const token = this.storage.get('token');
+    const isSameSession = this.session.mark();
     const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
     const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
     // Whoever has signed in meanwhile has another session.
-    if (token !== this.storage.get('token')) return;
+    if (!isSameSession()) return;
     if (reply?.code !== '200') return this.commonService.showToast(reply?.message);
 
     StaticVariable.isShowModel = false;

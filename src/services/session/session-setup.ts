@@ -6,8 +6,10 @@ import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
+import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { PushTags } from './push-tags';
+import { Session } from './session';
 import { Shell } from './shell';
 import { type SignInForm, StoredLogins } from './stored-logins';
 
@@ -84,6 +86,7 @@ const ROADS: Record<SignInRoad, SetupOptions> = {
 @Injectable({ providedIn: 'root' })
 export class SessionSetup {
   private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly storedLogins = inject(StoredLogins);
   private readonly pushTags = inject(PushTags);
   private readonly commonService = inject(CommonService);
@@ -111,7 +114,7 @@ export class SessionSetup {
     this.storage.remove(...(options.drops ?? []));
 
     this.chooseHome(options, user, homeList);
-    for (const { homeId, homeName } of homeList) this.storage.set(String(homeId), homeName);
+    for (const { homeId, homeName } of homeList) this.storage.set(homeNameKey(homeId), homeName);
     this.pushTags.setAlias(phoneNo);
     this.pushTags.follow(homeList);
 
@@ -168,7 +171,7 @@ export class SessionSetup {
 
   private async remindIfAllowed(user: UserInfo): Promise<void> {
     const isAllowed = await (this.phone.isIos ? this.iosAllows() : this.androidAllows()).catch(() => false);
-    const isStillSignedIn = this.storage.get('token') === user.token;
+    const isStillSignedIn = this.session.is(user.token);
     if (isAllowed && isStillSignedIn) this.deviceService.leaveMode();
   }
 

@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigation } from '../../core/navigation/navigation';
 import { TABS, Tabs } from '../../core/navigation/tabs';
-import { StorageService } from '../storage.service';
+import { Session } from './session';
 
 /** The one way into the part of the app that needs a signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class Shell {
   private readonly navigation = inject(Navigation);
   private readonly tabs = inject(Tabs);
-  private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   /** Whose shell it is. */
   private token: string | null = null;
   private waiting?: () => void;
@@ -24,7 +24,7 @@ export class Shell {
 
   /** After a sign-in a fresh shell opens in place of an open one; without a new one the home tab shows. */
   async enterShell(): Promise<void> {
-    const token = this.storage.get<string>('token');
+    const token = this.session.token;
     if (this.isOpen && token === this.token) return this.showHomeTab();
     this.token = token;
     await this.navigation.root.push('TiroHomePage');

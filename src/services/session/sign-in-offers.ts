@@ -1,14 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type DialogAnswer, Dialogs } from '../../core/overlays/dialogs';
 import { sameId } from '../../core/ids';
 import { Navigation } from '../../core/navigation/navigation';
+import { type DialogAnswer, Dialogs } from '../../core/overlays/dialogs';
 import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
 import { CommonService } from '../common.service';
-import { HttpService } from '../requests/http.service';
 import { Logger } from '../logger';
-import { StorageService } from '../storage.service';
+import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
+import { StorageService } from '../storage.service';
+import { Session } from './session';
 import { Shell } from './shell';
 
 /** By password, by WeChat or Apple, or by itself at start. */
@@ -39,6 +40,7 @@ export class SignInOffers {
   private readonly http = inject(HttpService);
   private readonly urls = inject(UrlService);
   private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly logger = inject(Logger);
@@ -125,6 +127,6 @@ export class SignInOffers {
   private async isDone({ token }: UserInfo, request: Promise<ResponseEnvelope>): Promise<boolean> {
     const reply = await request.catch(() => undefined);
     if (reply && reply.code !== '200') this.logger.info(`The offer was refused: ${reply.code}`);
-    return reply?.code === '200' && this.storage.get('token') === token;
+    return reply?.code === '200' && this.session.is(token);
   }
 }

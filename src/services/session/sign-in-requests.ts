@@ -3,11 +3,11 @@ import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import type { AppleIdentity } from '../../platform/apple-sign-in';
 import { Splash } from '../../platform/splash';
+import { Logger } from '../logger';
 import { HttpError } from '../requests/http-error';
 import { HttpService } from '../requests/http.service';
-import { Logger } from '../logger';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
+import { StorageService } from '../storage.service';
 
 /** What WeChat gave: a code for one use, and the identity behind it once the service has told it. */
 export interface WeChatIdentity {
@@ -99,6 +99,6 @@ export class SignInRequests {
   }
 
   private registrationId(): string | undefined {
-    return this.storage.get<string>('registrationID') ?? undefined;
+    return this.storage.get('registrationID') ?? undefined;
   }
 }

@@ -21,7 +21,7 @@ export class StoredLogins {
 
   /** What is stored; its `pwd` is always empty. */
   read(): StoredLogin | null {
-    const form = this.storage.get<SignInForm & { againPwd?: string }>(KEY);
+    const form = this.storage.get(KEY);
     if (!form) return null;
     // Earlier versions of the app kept passwords here.
     if (form.pwd || form.againPwd) this.write(form);

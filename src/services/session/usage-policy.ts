@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { ResponseEnvelope, UserPolicy } from '../../core/records/session';
 import { HttpService } from '../requests/http.service';
-import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
+import { StorageService } from '../storage.service';
 
 /** The number that the service gives the terms of use among its policies. */
 const TERMS_OF_USE = '1';
@@ -15,7 +15,7 @@ export class UsagePolicy {
   private readonly httpService = inject(HttpService);
 
   get stored(): UserPolicy | null {
-    return this.storageService.get<UserPolicy>('userPolicy');
+    return this.storageService.get('userPolicy');
   }
 
   /** The version that a new account accepts; 0 while no terms are known. */

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { Dialogs } from '../../core/overlays/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
+import { Dialogs } from '../../core/overlays/dialogs';
 import { Overlays } from '../../core/overlays/overlays';
 import type { GatewayRecord, HomeDetail } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
@@ -9,12 +9,14 @@ import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import type { PushMessage } from '../../platform/push-client';
-import { HttpService } from '../requests/http.service';
+import { StoredHome } from '../home/stored-home';
 import { Logger } from '../logger';
-import { PushTags } from '../session/push-tags';
-import { StorageService } from '../storage.service';
+import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import type { UrlKey } from '../requests/urls';
+import { PushTags } from '../session/push-tags';
+import { Session } from '../session/session';
+import { StorageService } from '../storage.service';
 
 /** Stands in a message for the name of the home that it is about. */
 export const HOME_NAME = 'AA';
@@ -28,6 +30,8 @@ type Action = (message: PushMessage, text: string) => unknown;
 @Injectable({ providedIn: 'root' })
 export class PushActions {
   private readonly storage = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
+  private readonly session = inject(Session);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly pushTags = inject(PushTags);
@@ -73,7 +77,7 @@ export class PushActions {
 
   /** Somebody signed in elsewhere. A message about an older session comes too late. */
   private endSession(token: string | undefined, text: string): void {
-    if (!token || token !== this.storage.get('token')) return;
+    if (!token || !this.session.is(token)) return;
     this.overlays.closeTop();
     this.overlays.closeAll('sheet');
     void this.dialogs.alert(text, { outlivesSession: true });
@@ -97,7 +101,7 @@ export class PushActions {
     this.events.publish('familyAddressChanged');
     const { positionLng, positionLat, position1, position2, updateTime, attitude } = message;
     const place = { positionLng, positionLat, position1, position2, updateTime, attitude };
-    const homes = this.storage.get<HomeListItem[]>('homeList') ?? [];
+    const homes = this.storage.get('homeList') ?? [];
     const home = homes.find(({ homeId }) => sameId(homeId, message.homeId));
     if (home) {
       Object.assign(home, place);
@@ -121,19 +125,18 @@ export class PushActions {
     const reply = await this.read<{ homeDetail?: HomeDetail }>('FAMILY_DETAIL', { homeId });
     if (!reply || !sameId(homeId, StaticVariable.currentHomeId)) return;
     const { homeDetail } = reply;
-    if (homeDetail) this.storage.set('homeDetail', homeDetail);
-    else this.storage.remove('homeDetail');
+    this.storedHome.write(homeDetail);
     if (homeDetail?.deviceList?.length) this.storage.set('iuAllList', unitsOf(homeDetail.deviceList));
     this.events.publish('modBusIsChange', true);
   }
 
   /** Nothing when it failed, or when the session has changed meanwhile. */
   private async read<T>(key: UrlKey, values: object): Promise<T | undefined> {
-    const token = this.storage.get('token');
+    const isSameSession = this.session.mark();
     const address = this.urlService.getUrl(key, values);
     const reply = await this.httpService.httpGet<T>(address, { noNetTip: true }).catch(() => undefined);
     if (reply?.code !== '200') this.logger.info(`${key} after a push message: ${reply?.code ?? 'no reply'}`);
-    return reply?.code === '200' && token === this.storage.get('token') ? reply.data : undefined;
+    return reply?.code === '200' && isSameSession() ? reply.data : undefined;
   }
 }
 

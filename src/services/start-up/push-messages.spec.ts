@@ -3,7 +3,6 @@ import { EventBus } from '../../core/event-bus';
 import type { MessageRecord } from '../../core/records/session';
 import type { Topic } from '../../core/topics';
 import { SessionFixture, loginResult, settle } from '../../testing/session-fixture';
-import { StorageService } from '../storage.service';
 import { PushMessages } from './push-messages';
 
 describe('Push messages', () => {
@@ -13,7 +12,7 @@ describe('Push messages', () => {
   let app: SessionFixture;
   let heard: Topic[];
   const kept = () => ((app.stored('message') ?? []) as MessageRecord[]).map(({ msg }) => msg);
-  const store = (key: string, value: unknown) => TestBed.inject(StorageService).set(key, value);
+  const store = (key: string, value: unknown) => localStorage.setItem(key, JSON.stringify(value));
 
   beforeEach(() => {
     app = new SessionFixture();

@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
-import type { LoginResult, MessageRecord } from '../../core/records/session';
+import type { MessageRecord } from '../../core/records/session';
 import { Phone } from '../../platform/phone';
 import { PushClient, type PushMessage } from '../../platform/push-client';
 import { CommonService } from '../common.service';
 import { Logger } from '../logger';
+import { Session } from '../session/session';
+import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { HOME_NAME, PushActions } from './push-actions';
 
@@ -15,6 +17,7 @@ export class PushMessages {
   private readonly push = inject(PushClient);
   private readonly phone = inject(Phone);
   private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
   private readonly logger = inject(Logger);
@@ -53,13 +56,13 @@ export class PushMessages {
   }
 
   private withHomeName(text: string, homeId: PushMessage['homeId']): string {
-    const name = isPresent(homeId) && this.storage.get<string>(String(homeId));
+    const name = isPresent(homeId) && this.storage.get(homeNameKey(homeId));
     return name ? text.replace(HOME_NAME, () => name) : text;
   }
 
   /** Newest first, for the signed-in user. */
   private keep({ msgType, msgGroup = '' }: PushMessage, text: string): boolean {
-    const user = this.storage.get<LoginResult>('logininfo')?.user;
+    const user = this.session.user;
     if (!user) return false;
     const { phoneNo } = user;
     const record: MessageRecord = {
@@ -71,7 +74,7 @@ export class PushMessages {
       date: Date.now(),
       status: 0,
     };
-    this.storage.set('message', [record, ...(this.storage.get<MessageRecord[]>('message') ?? [])]);
+    this.storage.set('message', [record, ...(this.storage.get('message') ?? [])]);
     this.events.publish('msgIsChange', true);
     return true;
   }

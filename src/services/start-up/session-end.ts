@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
+import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Overlays } from '../../core/overlays/overlays';
 import { StaticVariable } from '../../core/static-variable';
-import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Timers } from '../../core/timers';
 import { CameraView } from '../../platform/camera/camera-view';
 import { TAB_PAGES } from './back-pages';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Menus } from '../../core/overlays/menus';
 import { Navigation } from '../../core/navigation/navigation';
+import { Menus } from '../../core/overlays/menus';
 import { Overlays } from '../../core/overlays/overlays';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';

@@ -50,10 +50,20 @@ const KINDS = {
 @Component({
   selector: 'app-carousel',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<div #track class="track" tabindex="-1"><ng-content /></div>`,
+  template: `
+    <div #track class="track" tabindex="-1"><ng-content /></div>
+    @if (hasDots() && slides().length > 1) {
+      <div class="dots" role="img" [attr.aria-label]="shown() + 1 + ' / ' + slides().length">
+        @for (slide of slides(); track slide) {
+          <i [class.shown]="$index === shown()"></i>
+        }
+      </div>
+    }
+  `,
   styleUrl: './carousel.component.scss',
   host: {
     '[class]': 'kind()',
+    '[class.dotted]': 'hasDots()',
     '[class.locked]': '!movable()',
     '[attr.role]': "nature().isChoice ? 'listbox' : null",
     '(keydown)': 'step($event)',
@@ -65,15 +75,18 @@ export class CarouselComponent {
   readonly kind = input<keyof typeof KINDS>('pages');
   /** While this is false the user cannot move it; the page can. */
   readonly movable = input(true);
+  /** A dot under it for each page, where there are several. */
+  readonly hasDots = input(false);
 
   protected readonly nature = computed(() => KINDS[this.kind()]);
-  private readonly slides = contentChildren(SlideDirective);
+  protected readonly slides = contentChildren(SlideDirective);
   private readonly elements = computed(() => this.slides().map(({ element }) => element));
   private readonly trackElement = viewChild.required<ElementRef<HTMLElement>>('track');
   private readonly track = computed(
     () => new Track(this.trackElement().nativeElement, this.nature().direction, this.nature().isChoice),
   );
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
   private readonly hand = new Hand();
   private isMoving = false;
@@ -82,7 +95,7 @@ export class CarouselComponent {
   /** Where a mouse took hold; a quick second pull begins where the first one leads. */
   private pulledFrom = 0;
   /** The slide that shows, also while it is being moved; -1 while none is chosen. */
-  private readonly shown = signal(0);
+  protected readonly shown = signal(0);
 
   constructor() {
     afterNextRender(() => this.listen());
@@ -157,7 +170,7 @@ export class CarouselComponent {
       this.place(this.active(), 'instant');
     });
     sizes.observe(element);
-    this.injector.get(DestroyRef).onDestroy(() => sizes.disconnect());
+    this.destroyRef.onDestroy(() => sizes.disconnect());
   }
 
   /** A tap on a slide chooses it. */
@@ -183,7 +196,8 @@ export class CarouselComponent {
   }
 
   private rest(): void {
-    if (this.hand.isOn) return;
+    // The end of a move may arrive after the page has gone.
+    if (this.hand.isOn || this.destroyRef.destroyed) return;
     this.isMoving = false;
     this.goal = undefined;
     this.track().element.classList.remove('moving', 'pulled');

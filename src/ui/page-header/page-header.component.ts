@@ -10,7 +10,9 @@ import { PictureComponent } from '../picture/picture.component';
   imports: [PictureComponent, TranslatePipe],
   template: `
     <header class="header">
-      @if (hasBack()) {
+      @if (backText()) {
+        <button type="button" class="text-button quiet" (click)="goBack()">{{ backText() }}</button>
+      } @else if (hasBack()) {
         <button
           type="button"
           class="icon-button"
@@ -26,10 +28,18 @@ import { PictureComponent } from '../picture/picture.component';
       <span><ng-content /></span>
     </header>
   `,
+  styles: `
+    .quiet {
+      color: var(--text-quiet);
+      white-space: nowrap;
+    }
+  `,
 })
 export class PageHeaderComponent {
   readonly heading = input('');
   readonly hasBack = input(true);
+  /** A word in place of the arrow, such as "Cancel". */
+  readonly backText = input('');
   /** For pages that decide themselves how they are left: listening replaces the way back. */
   readonly asksFirst = input(false);
   readonly back = output<void>();

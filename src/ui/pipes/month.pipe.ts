@@ -19,7 +19,7 @@ export class MonthPipe implements PipeTransform {
   }
 
   private isEnglish(): boolean {
-    const setting = this.storageService.get<string>('translate');
+    const setting = this.storageService.get('translate');
     return (setting === 'auto' ? StaticVariable.sysLang : setting) === 'en_US';
   }
 }

@@ -9,6 +9,8 @@ export interface WheelPickerOptions {
   title: string;
   wheels: readonly Wheel[];
   showsLabels?: boolean;
+  /** Its buttons are Chinese whatever the language. */
+  isChinese?: boolean;
   /** Changes the other wheels after a turn, where they depend on each other. */
   turned?: TurnRule;
   /** Returns whether the choice may be taken; otherwise the picker stays open. */

@@ -5,6 +5,10 @@ import { type DateLimits, dateBy, dateChosen, dateWheels } from './date-wheels';
 import { WheelPickerComponent, type WheelPickerOptions } from './wheel-picker.component';
 import type { Wheel, WheelChoice } from './wheels';
 
+type Wording = Pick<WheelPickerOptions, 'isChinese'>;
+
+const CHINESE = { YEAR: '年', MONTH: '月', DAY: '日', HOUR: '时', MINUTE: '分' };
+
 /** Lets the user choose on one to three wheels. Nothing comes back when they cancel, or something else does. */
 @Injectable({ providedIn: 'root' })
 export class WheelPickers {
@@ -33,25 +37,30 @@ export class WheelPickers {
   }
 
   /** Asks for a day between the limits, both included. */
-  async askDate(title: string, date: Date, limits: DateLimits): Promise<Date | undefined> {
-    const wheels = dateWheels(this.names('YEAR', 'MONTH', 'DAY'), limits, date);
-    const choice = await this.ask({ title, wheels, showsLabels: true, turned: dateBy(limits) });
+  async askDate(
+    title: string,
+    date: Date,
+    limits: DateLimits,
+    { isChinese }: Wording = {},
+  ): Promise<Date | undefined> {
+    const wheels = dateWheels(this.names(['YEAR', 'MONTH', 'DAY'], isChinese), limits, date);
+    const choice = await this.ask({ title, wheels, isChinese, showsLabels: true, turned: dateBy(limits) });
     return choice && dateChosen(choice);
   }
 
   /** Asks for a time of day, written like "07:30". */
-  async askTime(title: string, time: string): Promise<string | undefined> {
+  async askTime(title: string, time: string, { isChinese }: Wording = {}): Promise<string | undefined> {
     const chosen = time.split(':').map(Number);
-    const wheels: Wheel[] = this.names('HOUR', 'MINUTE').map((label, index) => ({
+    const wheels: Wheel[] = this.names(['HOUR', 'MINUTE'], isChinese).map((label, index) => ({
       label,
       entries: Array.from({ length: index ? 60 : 24 }, (_, value) => String(value).padStart(2, '0')),
       chosen: chosen[index] || 0,
     }));
-    const choice = await this.ask({ title, wheels, showsLabels: true });
+    const choice = await this.ask({ title, wheels, isChinese, showsLabels: true });
     return choice?.map(({ text }) => text).join(':');
   }
 
-  private names(...keys: string[]): string[] {
-    return keys.map((key) => this.translate.instant(`NAMES.${key}`));
+  private names(keys: (keyof typeof CHINESE)[], isChinese = false): string[] {
+    return keys.map((key) => (isChinese ? CHINESE[key] : this.translate.instant(`NAMES.${key}`)));
   }
 }

@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
 import { PageStackComponent } from '../../core/navigation/page-stack.component';
-import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
+import type { ResponseEnvelope, UserInfo } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../../services/common.service';
 import { DeviceService } from '../../services/device/device.service';
 import { HttpService } from '../../services/requests/http.service';
+import { UrlService } from '../../services/requests/url.service';
+import { Session } from '../../services/session/session';
 import { AppVersion } from '../../services/start-up/app-version';
 import { StorageService } from '../../services/storage.service';
-import { UrlService } from '../../services/requests/url.service';
 
 /** What a signed-in user sees: the tabs, and what they open. Every sign-in makes a new one. */
 @Component({
@@ -20,6 +21,7 @@ import { UrlService } from '../../services/requests/url.service';
 })
 export class TiroHomePage extends BaseComponent {
   private readonly storageService = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
@@ -27,7 +29,7 @@ export class TiroHomePage extends BaseComponent {
   private readonly appVersion = inject(AppVersion);
   private readonly phone = inject(Phone);
 
-  private readonly userId = this.storageService.get<LoginResult>('logininfo')?.user.userId;
+  private readonly userId = this.session.user?.userId;
   /** Where the language is kept; the demonstration has one of its own. */
   private readonly languageKey = StaticVariable.isShowModel ? 'translateTryOnce' : 'translate';
 
@@ -73,7 +75,7 @@ export class TiroHomePage extends BaseComponent {
   }
 
   private useStoredLanguage(): void {
-    const language = this.storageService.get<string>(this.languageKey) ?? 'zh_CN';
+    const language = this.storageService.get(this.languageKey) ?? 'zh_CN';
     void this.commonService.setLang(language);
     void this.commonService.useLang(language);
   }
@@ -93,9 +95,9 @@ export class TiroHomePage extends BaseComponent {
     if (reply.code !== '200') return;
 
     // The rest of the records may have changed since the sign-in.
-    const userinfo = this.storageService.get<UserInfo>('userinfo');
+    const userinfo = this.storageService.get('userinfo');
     if (userinfo) this.storageService.set('userinfo', { ...userinfo, leaveMode });
-    const logininfo = this.storageService.get<LoginResult>('logininfo');
+    const logininfo = this.storageService.get('logininfo');
     if (logininfo) {
       this.storageService.set('logininfo', { ...logininfo, user: { ...logininfo.user, leaveMode } });
     }

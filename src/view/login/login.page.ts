@@ -155,7 +155,7 @@ export class LoginPage extends BaseComponent {
   }
 
   private async useStoredLanguage(): Promise<void> {
-    const stored = this.storageService.get<string>('translate');
+    const stored = this.storageService.get('translate');
     const language = stored ?? 'zh_CN';
     if (!stored) this.storageService.set('translate', language);
     await this.commonService.setLang(language);

@@ -15,7 +15,7 @@ import { PhoneLocator } from '../phone-locator';
 import { distanceBetween, readDistance } from './departure';
 import { LeaveHomeRequests } from './leave-home-requests';
 
-interface LeaveHomeDistance {
+export interface LeaveHomeDistance {
   homeId: number;
   /** In km; -1 while it is not known. */
   distance: number;
@@ -149,10 +149,10 @@ export class LeaveHomeReminder {
   }
 
   private homes(): HomeListItem[] {
-    return this.storageService.get<HomeListItem[]>('homeList') ?? [];
+    return this.storageService.get('homeList') ?? [];
   }
 
   private distances(): LeaveHomeDistance[] {
-    return this.storageService.get<LeaveHomeDistance[]>('leaveHomeDistanceList') ?? [];
+    return this.storageService.get('leaveHomeDistanceList') ?? [];
   }
 }

@@ -84,7 +84,7 @@ export class LeaveHomeRequests {
     gateways: GatewayRecord[],
     phone: PhoneLocation | undefined,
   ): Promise<ResponseEnvelope<ControlAck[]> | undefined> {
-    const position = phone?.provinceName ? controlPosition(phone, null) : {};
+    const position = phone?.provinceName ? controlPosition(phone) : {};
     const command = { homeId: Number(homeId), ctrlType: CLOSE_HOME, controlList: gatewayEntries(gateways) };
     const request = this.httpService.httpPost<ControlAck[]>(this.urlService.getUrl('CLOSE_ALL'), {
       ...command,

@@ -16,8 +16,8 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Timers } from '../../../core/timers';
-import type { DeviceCard } from '../../../services/home/device-card';
 import type { Slide } from '../../../services/dashboard/home-store';
+import type { DeviceCard } from '../../../services/home/device-card';
 import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { hasEmoji } from '../../../core/base-component';
 import { Overlay } from '../../../core/overlays/overlays';
 import { CommonService } from '../../../services/common.service';
+import { nameFault, noSigns, notAmong, notEmpty } from '../../../services/names';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
 /** The most rooms a home can have. */
@@ -27,10 +27,13 @@ const QUICK_NAMES = [
 /** Why a room cannot have this name among the home's other rooms. */
 export function roomNameFault(name: string, others: readonly { groupName: string }[]): string | undefined {
   if (others.length >= MAX_ROOM_NUM) return '家庭下的房间数量已达上限';
-  if (!name) return '房间名称不能为空';
-  if (hasEmoji(name)) return '不支持输入特殊符号';
-  if (others.some(({ groupName }) => groupName === name)) return '房间名称重复，请修改名称';
-  return undefined;
+  const taken = others.map(({ groupName }) => groupName);
+  return nameFault(
+    name,
+    notEmpty('房间名称不能为空'),
+    noSigns('不支持输入特殊符号'),
+    notAmong(taken, '房间名称重复，请修改名称'),
+  );
 }
 
 export interface RoomName {

@@ -3,11 +3,11 @@ import { BaseComponent } from '../../../core/base-component';
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/requests/http.service';
+import { UrlService } from '../../../services/requests/url.service';
 import { RegistrationId } from '../../../services/session/registration-id';
 import { SessionSetup, type SignInRoad } from '../../../services/session/session-setup';
 import { SignInRequests } from '../../../services/session/sign-in-requests';
 import { StorageService } from '../../../services/storage.service';
-import { UrlService } from '../../../services/requests/url.service';
 
 interface Registration {
   password: string;

@@ -3,12 +3,12 @@ import account from '@mdi/svg/svg/account.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
-import type { LoginResult } from '../../../core/records/session';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/requests/http.service';
-import { isNickname } from '../../../services/session/rules';
-import { StorageService } from '../../../services/storage.service';
 import { UrlService } from '../../../services/requests/url.service';
+import { isNickname } from '../../../services/session/rules';
+import { Session } from '../../../services/session/session';
+import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -27,10 +27,11 @@ addPictures({ head: account });
 export class PerfectInformationPage extends BaseComponent {
   private readonly overlays = inject(PageOverlays);
   private readonly storageService = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly userId = this.storageService.get<LoginResult>('logininfo')?.user.userId;
+  private readonly userId = this.session.user?.userId;
 
   protected readonly headImg = signal<string | null>(null);
   protected readonly realName = signal('');
@@ -41,7 +42,7 @@ export class PerfectInformationPage extends BaseComponent {
 
   constructor() {
     super();
-    this.subscribe('avatarIsChange', () => this.headImg.set(this.storageService.get<string>('userAvatar')));
+    this.subscribe('avatarIsChange', () => this.headImg.set(this.storageService.get('userAvatar')));
   }
 
   protected selectAvatar(): void {

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { StaticVariable } from '../../../core/static-variable';
-import { IdentityRoad } from '../../../services/session/identity-road';
 import type { UrlKey } from '../../../services/requests/urls';
+import { IdentityRoad } from '../../../services/session/identity-road';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { WelcomeComponent } from '../../../ui/welcome/welcome.component';
 import { AgreementRowComponent } from '../form/agreement-row.component';
