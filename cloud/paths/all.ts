@@ -3,6 +3,7 @@ import { accountPaths } from './account.ts';
 import { commandPaths } from './commands.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
+import { mapPaths } from './map.ts';
 import { outsidePaths } from './outside.ts';
 import { roomPaths } from './rooms.ts';
 import { scenePaths } from './scenes.ts';
@@ -18,5 +19,6 @@ export const handlers: Handlers = {
   ...statusPaths,
   ...commandPaths,
   ...scenePaths,
+  ...mapPaths,
   ...outsidePaths,
 };

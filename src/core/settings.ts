@@ -21,12 +21,24 @@ export const settings = {
   /** Geocoding and reverse geocoding. */
   mapHost: 'http://127.0.0.1:8101',
   BMAP_API_KEY: 'developmentmapkey000000000000000',
+  /** The pictures of the map view, and the coordinates that they are drawn in. */
+  mapTiles: 'http://127.0.0.1:8101/tiles/{z}/{x}/{y}.svg',
+  mapTilesSystem: 'GCJ02' as 'GCJ02' | 'WGS84' | 'BD09',
   /** The app's page in the phone's store, opened by the version alerts on iOS. */
   iosUpgradeUrl: 'itms-apps://apps.example/app/vantro2',
   pushAddress: 'https://push.example/v3/push',
   /** Development builds add "_alpha" to the iOS version instead of "_release". */
   isDevelopmentBuild: true,
   serviceHotline: '400-000-0000',
-  /** Where the weather is taken from while the user has no home. */
-  defaultPlace: { regionCode: '330106', city: '杭州市', district: '西湖区' },
+  /** Where the weather is taken from while the user has no home, and where a home starts without the phone's position. */
+  defaultPlace: {
+    lat: 30.2656,
+    lng: 120.1364,
+    regionCode: '330106',
+    province: '浙江省',
+    city: '杭州市',
+    district: '西湖区',
+    street: '浙大路',
+    inEnglish: { province: 'Zhejiang', city: 'Hangzhou', district: 'Xihu', street: 'Zheda Road' },
+  },
 } as const;

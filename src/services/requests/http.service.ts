@@ -68,25 +68,30 @@ export class HttpService {
   }
 
   /** Asks an outside service that answers in the form of a script, which is read and never run where possible. */
-  async jsonp<T>(address: string, callback: string): Promise<T> {
+  async jsonp<T>(
+    address: string,
+    callback: string,
+    options?: RequestOptions,
+    timeout = SCRIPT_TIMEOUT,
+  ): Promise<T> {
     try {
-      return await this.readScript<T>(address, callback);
+      return await this.readScript<T>(address, callback, timeout);
     } catch (reason) {
       const kind = (reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport';
       const error = new HttpError(kind, `GET ${address.split('?')[0]}`);
-      this.handleFailure(error, { method: 'GET', address });
+      this.handleFailure(error, { method: 'GET', address, noNetTip: options?.noNetTip });
       throw error;
     }
   }
 
-  private async readScript<T>(address: string, callback: string): Promise<T> {
+  private async readScript<T>(address: string, callback: string, timeout: number): Promise<T> {
     let text: string;
     try {
-      text = await this.textRequest.get(address, SCRIPT_TIMEOUT);
+      text = await this.textRequest.get(address, timeout);
     } catch (reason) {
       const mayRun = reason instanceof TypeError && !runsInShell() && address.startsWith('https:');
       if (!mayRun) throw reason;
-      return runScript<T>(address, callback, SCRIPT_TIMEOUT);
+      return runScript<T>(address, callback, timeout);
     }
     return readScriptForm<T>(text, callback);
   }

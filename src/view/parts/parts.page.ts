@@ -6,6 +6,7 @@ import { CameraPartsComponent } from './camera-parts.component';
 import { CarouselPartsComponent } from './carousel-parts.component';
 import { DevicePartsComponent } from './device-parts.component';
 import { FormPartsComponent } from './form-parts.component';
+import { MapPartsComponent } from './map-parts.component';
 import { OverlayPartsComponent } from './overlay-parts.component';
 
 /** Every shared part in its states, for those who build pages. The release build leaves this page out. */
@@ -17,6 +18,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
     CarouselPartsComponent,
     DevicePartsComponent,
     FormPartsComponent,
+    MapPartsComponent,
     OverlayPartsComponent,
     PageHeaderComponent,
   ],
@@ -29,6 +31,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
     <main>
       <app-overlay-parts />
       <app-form-parts />
+      <app-map-parts />
       <app-device-parts />
       <app-carousel-parts />
       <app-camera-parts />
