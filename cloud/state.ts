@@ -6,6 +6,7 @@ import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
 import { sampleWeather } from './sample/weather.ts';
+import type { OffTimer } from './scenes/actions.ts';
 
 export interface Account {
   user: UserInfo;
@@ -43,6 +44,9 @@ export interface CloudState {
   /** By region code; other regions have the weather of "". */
   weather: Record<string, WeatherRecord>;
   firmware: OtaStrategy[];
+  /** By scene id, the minute for which a timed scene last ran. */
+  timedRuns: Record<string, number>;
+  offTimers: OffTimer[];
   /** The commands under way, by `vxiotToken`: how often their result was asked for, and what it will be. */
   commands: Record<string, { tiroCode: string; asked: number; result: ControlResult }>;
   /** Milliseconds until a device reports what a command changed. */
@@ -60,6 +64,8 @@ export function freshState(): CloudState {
     ...sampleHomes(),
     weather: { '': sampleWeather() },
     firmware: sampleFirmware(),
+    timedRuns: {},
+    offTimers: [],
     commands: {},
     reactionTime: 600,
     unfinishedAnswers: 1,

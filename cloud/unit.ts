@@ -64,20 +64,20 @@ function whyNot(unit: Capabilities, status: IuStatusRecord, command: IuControlJs
   return missing ? '此空调没有该附加功能' : undefined;
 }
 
-function hasMode(unit: Capabilities, mode: number): boolean {
+export function hasMode(unit: Capabilities, mode: number): boolean {
   if (unit.iuType === '4D') return unit.modbus22[7 - mode] === '0';
   if (mode === 0 && restrictions(unit).extraAuto && unit.iuType !== '0D') return true;
   return unit.modbus22[7 - PLACE_OF_MODE[mode]] === '0' || unit.modbus20[EXTRA_MODES[mode]] === '1';
 }
 
-function temperatureRange(unit: Capabilities, mode: number): { min: number; max: number } {
+export function temperatureRange(unit: Capabilities, mode: number): { min: number; max: number } {
   const { codeAdd, heatLess } = restrictions(unit);
   if (mode === 4) return { min: unit.heatMin, max: unit.heatMax - heatLess };
   if (mode === 0) return { min: unit.heatMin, max: unit.coldMax };
   return { min: unit.coldMin + codeAdd, max: unit.coldMax };
 }
 
-function restrictions(unit: Capabilities) {
+export function restrictions(unit: Capabilities) {
   const word = (number: number) => parseInt(unit.modbus5766.slice(4 * number, 4 * number + 4) || '0', 16);
   return {
     mode: !!(word(0) & (1 << 12)),

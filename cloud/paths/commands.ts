@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 import type { ControlAck, ControlRequest, DeviceControlItem } from '../../src/core/records/command.ts';
 import type { GatewayRecord } from '../../src/core/records/home.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
-import { waysOf } from '../sample/build.ts';
-import { accessoryReports, unitReports, type CloudState } from '../state.ts';
+import { reactToScene, switchWays } from '../scenes/actions.ts';
+import { unitReports, type CloudState } from '../state.ts';
 import { react } from '../unit.ts';
 import { homesOf } from './homes.ts';
 
@@ -33,12 +33,17 @@ const notInHome = () => new Refusal('204', '设备不在该家庭中', 'The devi
 const offline = (name = '') => new Refusal('209', `${name}已离线`, `${name} is offline`);
 
 /** The changes that a gateway's share of a command makes; refused as a whole when a unit cannot do its part. */
-function changesOf(state: CloudState, gateway: GatewayRecord, item: DeviceControlItem): (() => void)[] {
+function changesOf(
+  state: CloudState,
+  gateway: GatewayRecord,
+  item: DeviceControlItem,
+  isScene: boolean,
+): (() => void)[] {
   if (isOffline(state, gateway)) throw offline(gateway.tiroName);
   const units = item.iuCtrlInfo.map(({ systemNo, iuNo, ctrlJson }) => {
     const unit = gateway.iuList?.find((one) => one.systemNo === systemNo && one.iuNo === iuNo);
     if (!unit) throw notInHome();
-    const reaction = react(unit, state.units[unit.iuId.toUpperCase()], ctrlJson);
+    const reaction = (isScene ? reactToScene : react)(unit, state.units[unit.iuId.toUpperCase()], ctrlJson);
     if (typeof reaction === 'string') throw new Refusal('400', reaction, `${unit.iuName} cannot do this`);
     return () => unitReports(state, unit.iuId, reaction);
   });
@@ -46,9 +51,7 @@ function changesOf(state: CloudState, gateway: GatewayRecord, item: DeviceContro
     const accessory = gateway.plcList?.find((one) => one.plcCode === plcCode);
     if (!accessory) throw notInHome();
     if (!state.accessories[plcCode].onlineFlg) throw offline(accessory.plcName);
-    const ways = (waysOf[accessory.plcType] ?? []).filter((way) => ctrlJson[way] !== undefined);
-    return () =>
-      accessoryReports(state, plcCode, Object.fromEntries(ways.map((way) => [way, Number(ctrlJson[way])])));
+    return () => switchWays(state, accessory, ctrlJson);
   });
   return [...units, ...accessories];
 }
@@ -75,7 +78,9 @@ export const commandPaths: Handlers = {
   'POST /api/appcontrol/cmds/multiIuOuCtrl': (request: CloudRequest<ControlRequest>) => {
     const { state, body } = request;
     const gateways = addressees(request, body.ctrlList);
-    const changes = body.ctrlList.flatMap((item, index) => changesOf(state, gateways[index], item));
+    // An automatic scene has no code.
+    const isScene = body.ctrlType === '' || !!body.ctrlType?.startsWith('VX43');
+    const changes = body.ctrlList.flatMap((item, index) => changesOf(state, gateways[index], item, isScene));
     return accept(state, gateways, changes);
   },
 

@@ -1,6 +1,7 @@
 import type { StatusQuery } from '../../src/core/records/command.ts';
 import type { HomeDetail, PlcStatusRecord, StatusReply } from '../../src/core/records/home.ts';
 import { ok, type CloudRequest, type Handlers } from '../routing.ts';
+import { runDueScenes } from '../scenes/self-starting.ts';
 import { accessoryReports, type CloudState, type MonitorStatus } from '../state.ts';
 import { homeOf } from './homes.ts';
 
@@ -68,6 +69,7 @@ export const statusPaths: Handlers = {
     const { state, body } = request;
     const home = homeOf(request);
     runSimpleTimers(state, home);
+    runDueScenes(state, home);
     const reply: StatusReply = {
       statusList: changedUnits(state, home, body),
       plcStatusList: changedAccessories(state, home, body),

@@ -86,7 +86,7 @@ export const pages = {
   // The scene list and new scenes
   IntelligentPage: planned,
   AddSecenPage: planned,
-  RepeatPage: planned,
+  RepeatPage: () => import('../view/intelligent/repeat/repeat.page').then((m) => m.RepeatPage),
   AutoSceneDetailPage: planned,
   SetModulePage: planned,
   TimePage: planned,

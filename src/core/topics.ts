@@ -61,6 +61,9 @@ export interface Topics {
 
   // From page to page
   addDone: [];
+  /** The chosen weekdays for a new scene, and for the scene editor as seven flags; Monday first. */
+  repeatDayList: [{ chinese: string; code: number }[]];
+  updateRepeatDaySuccess: [boolean[]];
   refreshRoom: [];
   delRoom: [];
   addDeviceDone: [];

@@ -4,7 +4,7 @@ import type { HomeListItem, LoginResult, MessageRecord, UserInfo, UserPolicy } f
 import type { IuFunctionRecord, IuStatusRecord } from '../core/records/unit';
 import type { LeaveHomeDistance } from './device/leave-home/leave-home-reminder';
 import type { BoxCard, IuCard, PlcCard } from './home/device-card';
-import type { RecommendedScene } from './scenes/smart.service';
+import type { RecommendedScene } from './scenes/recommended-scenes';
 import type { SignInForm } from './session/stored-logins';
 
 /** Every key of the storage with what lies under it. */
@@ -72,7 +72,7 @@ export interface Stored {
   commonSmartList_showMode: RecommendedScene[];
   plcSmartList: RecommendedScene[];
   plcSmartList_showMode: RecommendedScene[];
-  sleepSecen: RecommendedScene;
+  sleepSecen: RecommendedScene[];
 
   // Rooms
   fromPage: 'devicePage' | 'familyDetailPage';

@@ -2,6 +2,7 @@ import type { PlcType } from '../codes/device-codes';
 import type { IuControlJson, PlcControlJson } from './command';
 import type { SleepCurve, SleepTypeEnum } from './scene';
 import type { RoomBoxItem, RoomIuItem, RoomPlcItem, RoomSbrItem } from './room';
+import type { LinkageFields } from './linkage';
 import type { Flag } from './session';
 import type { IuFunctionRecord, IuStatusRecord } from './unit';
 
@@ -159,7 +160,7 @@ export interface ScenePlcAction {
 }
 
 /** A scene. Its `type` is one character that decides what starts it. */
-export interface SmartScene {
+export interface SmartScene extends LinkageFields {
   smartId: number | '';
   smartName: string;
   type: string;

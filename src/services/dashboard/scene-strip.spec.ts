@@ -1,5 +1,5 @@
 import type { HomeDetail, SmartScene } from '../../core/records/home';
-import type { RecommendedScene } from '../scenes/smart.service';
+import type { RecommendedScene } from '../scenes/recommended-scenes';
 import { showSmart } from './scene-strip';
 
 const recommended = [

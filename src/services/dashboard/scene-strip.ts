@@ -1,6 +1,6 @@
 import { sameId } from '../../core/ids';
 import type { HomeDetail, SmartScene } from '../../core/records/home';
-import type { RecommendedScene } from '../scenes/smart.service';
+import type { RecommendedScene } from '../scenes/recommended-scenes';
 
 /** A scene of the strip: one of the home's, or one that is recommended until the home has its like. */
 export type StripScene = SmartScene | (RecommendedScene & Partial<SmartScene>);

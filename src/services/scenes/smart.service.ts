@@ -5,15 +5,25 @@ import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { CommandResult, type Refused } from '../device/command-result';
 import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
+import { UrlService } from '../requests/url.service';
+import { type RecommendedScene, recommend } from './recommended-scenes';
+import {
+  dealDeviceListBySmartType,
+  dealIuSettingParmaBySmartType,
+  dealPlcSettingParmaBySmartType,
+  settingPlcByType,
+} from './scene-defaults';
 import { type RunPlace, sceneRequest } from './scene-request';
 
-/** A scene that is offered before the home has one of its type. It lives on the phone only. */
-export interface RecommendedScene extends Pick<SmartScene, 'smartName' | 'type' | 'favoriteFlg'> {
+/** What the service answers when it has made or changed a scene. */
+export interface SceneStamp {
   smartId: number;
-  isFirstUse: boolean;
+  updateTime: number;
 }
+
+/** The timed wake-up starts at seven on working days. */
+const FIRST_TIME_RULES: Partial<Record<string, string>> = { C: '0 00 07 1,2,3,4,5' };
 
 /** How a run ends. Only one of `done` and `failed` is called, and `waiting` at most once before it. */
 export interface RunHandlers {
@@ -29,25 +39,48 @@ export class SmartService {
   private readonly urlService = inject(UrlService);
   private readonly commandResult = inject(CommandResult);
 
+  // What a device starts with when it is picked for a scene
+  readonly dealPlcSettingParmaBySmartType = dealPlcSettingParmaBySmartType;
+  readonly dealIuSettingParmaBySmartType = dealIuSettingParmaBySmartType;
+  readonly dealDeviceListBySmartType = dealDeviceListBySmartType;
+  readonly settingPlcByType = settingPlcByType;
+
   /** Offers the scenes of leaving and coming home. Nothing of an earlier offer survives. */
   createCommonSmart(): void {
-    const { isShowModel } = StaticVariable;
-    const scenes: RecommendedScene[] = [
-      { smartId: 10000001, smartName: '安心离家', type: '1', favoriteFlg: '1', isFirstUse: true },
-      {
-        smartId: 10000002,
-        smartName: '回家即享',
-        type: '2',
-        favoriteFlg: isShowModel ? '0' : '1',
-        isFirstUse: true,
-      },
-    ];
-    this.storageService.set(this.commonSmartKey(), scenes);
+    const favourites = StaticVariable.isShowModel ? '1' : '12';
+    this.storageService.set(keyInMode('commonSmartList'), recommend('12', favourites));
+  }
+
+  /** Offers the scenes for a home with accessories. */
+  createPlcSmart(): void {
+    const scenes = StaticVariable.isShowModel ? recommend('CDE', 'CDE') : recommend('ABCDE');
+    this.storageService.set(keyInMode('plcSmartList'), scenes);
+  }
+
+  createSleepSecen(): void {
+    this.storageService.set('sleepSecen', recommend('F'));
   }
 
   /** The scenes that `createCommonSmart` offers. */
   commonSmartList(): RecommendedScene[] {
-    return this.storageService.get(this.commonSmartKey()) ?? [];
+    return this.storageService.get(keyInMode('commonSmartList')) ?? [];
+  }
+
+  /** The scenes that `createPlcSmart` offers. */
+  plcSmartList(): RecommendedScene[] {
+    return this.storageService.get(keyInMode('plcSmartList')) ?? [];
+  }
+
+  /** Makes a recommended scene one of the home's own, still without devices. The reply is the caller's to judge. */
+  createRecommended(
+    { smartName, type }: Pick<SmartScene, 'smartName' | 'type'>,
+    homeId = StaticVariable.currentHomeId,
+    favoriteFlg?: string,
+  ): Promise<ResponseEnvelope<SceneStamp>> {
+    return this.httpService.httpPost<SceneStamp>(this.urlService.getUrl('SCENE_ADD', { homeId }), {
+      ...{ homeId, smartName, type, iuList: [], plcList: [] },
+      ...{ favoriteFlg, timeRule: FIRST_TIME_RULES[type] },
+    });
   }
 
   /**
@@ -90,8 +123,9 @@ export class SmartService {
       );
     }
   }
+}
 
-  private commonSmartKey() {
-    return StaticVariable.isShowModel ? 'commonSmartList_showMode' : 'commonSmartList';
-  }
+/** The demonstration has offers of its own and leaves the user's alone. */
+function keyInMode<Key extends 'commonSmartList' | 'plcSmartList'>(key: Key) {
+  return StaticVariable.isShowModel ? (`${key}_showMode` as const) : key;
 }
