@@ -7,16 +7,8 @@ import alert from '@mdi/svg/svg/alert.svg' with { loader: 'text' };
 import arrowLeftRight from '@mdi/svg/svg/arrow-left-right.svg' with { loader: 'text' };
 import arrowUpDown from '@mdi/svg/svg/arrow-up-down.svg' with { loader: 'text' };
 import autorenew from '@mdi/svg/svg/autorenew.svg' with { loader: 'text' };
-import brightnessAuto from '@mdi/svg/svg/brightness-auto.svg' with { loader: 'text' };
 import chevronDown from '@mdi/svg/svg/chevron-down.svg' with { loader: 'text' };
 import cogOutline from '@mdi/svg/svg/cog-outline.svg' with { loader: 'text' };
-import fan from '@mdi/svg/svg/fan.svg' with { loader: 'text' };
-import fanAuto from '@mdi/svg/svg/fan-auto.svg' with { loader: 'text' };
-import fanMinus from '@mdi/svg/svg/fan-minus.svg' with { loader: 'text' };
-import fanPlus from '@mdi/svg/svg/fan-plus.svg' with { loader: 'text' };
-import fanSpeed1 from '@mdi/svg/svg/fan-speed-1.svg' with { loader: 'text' };
-import fanSpeed2 from '@mdi/svg/svg/fan-speed-2.svg' with { loader: 'text' };
-import fanSpeed3 from '@mdi/svg/svg/fan-speed-3.svg' with { loader: 'text' };
 import feather from '@mdi/svg/svg/feather.svg' with { loader: 'text' };
 import heartPulse from '@mdi/svg/svg/heart-pulse.svg' with { loader: 'text' };
 import heatingCoil from '@mdi/svg/svg/heating-coil.svg' with { loader: 'text' };
@@ -27,17 +19,11 @@ import motionSensor from '@mdi/svg/svg/motion-sensor.svg' with { loader: 'text' 
 import pineTree from '@mdi/svg/svg/pine-tree.svg' with { loader: 'text' };
 import plus from '@mdi/svg/svg/plus.svg' with { loader: 'text' };
 import power from '@mdi/svg/svg/power.svg' with { loader: 'text' };
-import radiator from '@mdi/svg/svg/radiator.svg' with { loader: 'text' };
 import rotate3d from '@mdi/svg/svg/rotate-3d.svg' with { loader: 'text' };
 import shimmer from '@mdi/svg/svg/shimmer.svg' with { loader: 'text' };
-import snowflake from '@mdi/svg/svg/snowflake.svg' with { loader: 'text' };
 import thermometerHigh from '@mdi/svg/svg/thermometer-high.svg' with { loader: 'text' };
-import volumeOff from '@mdi/svg/svg/volume-off.svg' with { loader: 'text' };
-import waterOutline from '@mdi/svg/svg/water-outline.svg' with { loader: 'text' };
-import waterSync from '@mdi/svg/svg/water-sync.svg' with { loader: 'text' };
 import weatherNight from '@mdi/svg/svg/weather-night.svg' with { loader: 'text' };
-import weatherWindy from '@mdi/svg/svg/weather-windy.svg' with { loader: 'text' };
-import whiteBalanceSunny from '@mdi/svg/svg/white-balance-sunny.svg' with { loader: 'text' };
+import '../../ui/picture/mode-pictures';
 import { addPictures } from '../../ui/picture/pictures';
 
 addPictures({
@@ -49,16 +35,7 @@ addPictures({
   icon_control_fault: alert,
   icon_filter: airFilter,
 
-  icon_auto: brightnessAuto,
-  icon_mode_cold: snowflake,
-  icon_mode_wet: waterOutline,
-  icon_mode_wind: fan,
-  icon_mode_hot: whiteBalanceSunny,
-  icon_mode_heating: radiator,
-  icon_mode_year_wet: waterSync,
-
   icon_additional_jieneng: leaf,
-  icon_additional_mute: volumeOff,
   icon_additional_sleep: weatherNight,
   icon_additional_health: heartPulse,
   icon_additional_aux_ele: heatingCoil,
@@ -79,10 +56,6 @@ addPictures({
   icon_baffle_left_right: arrowLeftRight,
   icon_baffle_auto: autorenew,
 });
-
-/** Fan speeds by the number of their picture, which grows with the speed. */
-const FAN_PICTURES = [fanAuto, weatherWindy, fanMinus, fanSpeed1, fanSpeed2, fanSpeed3, fanPlus];
-FAN_PICTURES.forEach((picture, speed) => addPictures({ [`icon_wind_${speed}`]: picture }));
 
 /** A louvre under its ceiling, from nearly flat to straight down. */
 for (let position = 1; position <= 7; position++) {

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PictureComponent } from '../picture/picture.component';
+import { StringPipe } from '../pipes/string.pipe';
+import './pictures';
+
+/**
+ * The frame of a device in a scene: its name above, its room and the bin below, its target between the tags.
+ * Cards stand in an element of the class `two-up`.
+ */
+@Component({
+  selector: 'app-scene-card',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PictureComponent, StringPipe, TranslatePipe],
+  template: `
+    <header>
+      <h3>{{ name() | StringPipe: 1 }}</h3>
+      <ng-content select="[besideName]" />
+    </header>
+    <div class="target"><ng-content /></div>
+    <footer>
+      <span>{{ room() }}</span>
+      <button
+        type="button"
+        class="icon-button"
+        [attr.aria-label]="'NAMES.TAKE_OUT' | translate: { name: name() ?? '' }"
+        (click)="remove.emit()"
+      >
+        <app-picture name="trash" />
+      </button>
+    </footer>
+  `,
+  styleUrl: './scene-card.component.scss',
+  host: { class: 'card', role: 'group', '[attr.aria-label]': 'name()', '[class.faded]': 'isFaded()' },
+})
+export class SceneCardComponent {
+  readonly name = input<string>();
+  readonly room = input<string>();
+  readonly isFaded = input(false);
+  readonly remove = output<void>();
+}
