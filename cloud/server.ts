@@ -8,6 +8,7 @@
  *   cloud.answer('POST /api/appcontrol/cmds/ctrlResult', { code: '205', times: 3 });
  *   cloud.answer('GET /api/apphome/homes/:homeId', { delay: 5_000 });     // the usual answer, late
  *   cloud.answer('POST /api/appstatus/*', { drop: true, times: Infinity });
+ *   cloud.answer(`GET ${servicePath('getRegion')}`, { reply: { flag: 0 } });  // one method of a path, any shape
  *   expect(cloud.sent('POST', '/api/appcontrol/cmds/multiIuOuCtrl')).toHaveLength(1);
  *   cloud.reset();                                                        // everything as at the start
  *
@@ -25,6 +26,8 @@ export interface SentRequest {
   /** Without the query. */
   path: string;
   query: Record<string, string>;
+  /** The query as it was sent, without its "?". */
+  search: string;
   headers: IncomingHttpHeaders;
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- tests look into bodies of every kind
   body: any;
@@ -35,6 +38,8 @@ export interface Answer {
   code?: string;
   message?: string;
   data?: unknown;
+  /** The whole reply, where it is not an envelope. */
+  reply?: unknown;
   /** An HTTP status other than 200. */
   status?: number;
   /** Milliseconds to wait first. An answer with nothing else is the usual one, late. */
@@ -50,7 +55,7 @@ export interface Cloud {
   state: CloudState;
   /** The last thousand requests since the start or a reset, oldest first. */
   requests: SentRequest[];
-  /** Those to one path, which may hold `:params` and `*` as below. */
+  /** Those to one path, which may hold `:params` and `*` as below, and after a "?" values that the query must have. */
   sent(method: string, path: string | RegExp): SentRequest[];
   /** Answers the next requests to a route, such as "GET /api/apphome/homes/:homeId" or "POST /api/appstatus/*". */
   answer(route: string, how: Answer): void;
@@ -92,6 +97,8 @@ export async function startCloud(
     if (how?.delay) await wait(how.delay, undefined, { ref: false });
     if (how?.drop) {
       incoming.socket.destroy();
+    } else if (how && 'reply' in how) {
+      send(outgoing, how.status ?? 200, new Plain(JSON.stringify(how.reply), 'application/json'));
     } else if (how && ['code', 'message', 'data', 'status'].some((field) => field in how)) {
       const code = how.code ?? String(how.status ?? 200);
       send(outgoing, how.status ?? 200, { code, message: how.message ?? '', data: how.data ?? null });
@@ -137,7 +144,7 @@ export async function startCloud(
       requests.filter(
         (request) =>
           request.method === method &&
-          (typeof path === 'string' ? matchPath(path, request.path) : path.test(request.path)),
+          (typeof path === 'string' ? matchRoute(`${method} ${path}`, request) : path.test(request.path)),
       ),
     answer(route, how) {
       answers = answers.filter((answer) => answer.route !== route || answer.left !== Infinity);
@@ -166,6 +173,7 @@ async function read(incoming: IncomingMessage): Promise<SentRequest> {
     method: incoming.method ?? 'GET',
     path: address.pathname,
     query: Object.fromEntries(address.searchParams),
+    search: /\?(.*)/.exec(incoming.url ?? '')?.[1] ?? '',
     headers: incoming.headers,
     body: text ? JSON.parse(text) : undefined,
     at: Date.now(),
@@ -173,8 +181,9 @@ async function read(incoming: IncomingMessage): Promise<SentRequest> {
 }
 
 function matchRoute(route: string, request: SentRequest): Record<string, string> | undefined {
-  const [method, path] = route.split(' ');
-  return method === request.method ? matchPath(path, request.path) : undefined;
+  const [method, path, query] = route.split(/[ ?]/);
+  const hasValues = [...new URLSearchParams(query)].every(([name, value]) => request.query[name] === value);
+  return method === request.method && hasValues ? matchPath(path, request.path) : undefined;
 }
 
 /** Refusals and notices are written in Chinese and English; `message` is the one that the app's language asks for. */

@@ -5,6 +5,7 @@ import type { IuStatusRecord } from '../src/core/records/unit.ts';
 import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
+import { type ServiceOrderState, sampleServiceOrders } from './sample/service-orders.ts';
 import { sampleWeather } from './sample/weather.ts';
 import type { OffTimer } from './scenes/actions.ts';
 
@@ -24,7 +25,7 @@ export interface MonitorStatus {
 }
 
 /** Everything that the service knows: plain records, to be read and changed by tests. */
-export interface CloudState {
+export interface CloudState extends ServiceOrderState {
   accounts: Account[];
   /** Session token to user id. */
   sessions: Record<string, number>;
@@ -66,6 +67,7 @@ export function freshState(): CloudState {
     firmware: sampleFirmware(),
     timedRuns: {},
     offTimers: [],
+    ...sampleServiceOrders(),
     commands: {},
     reactionTime: 600,
     unfinishedAnswers: 1,

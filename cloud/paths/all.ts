@@ -4,9 +4,9 @@ import { commandPaths } from './commands.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
 import { mapPaths } from './map.ts';
-import { outsidePaths } from './outside.ts';
 import { roomPaths } from './rooms.ts';
 import { scenePaths } from './scenes.ts';
+import { serviceOrderPaths } from './service-orders.ts';
 import { signInPaths } from './sign-in.ts';
 import { statusPaths } from './status.ts';
 
@@ -20,5 +20,5 @@ export const handlers: Handlers = {
   ...commandPaths,
   ...scenePaths,
   ...mapPaths,
-  ...outsidePaths,
+  ...serviceOrderPaths,
 };

@@ -72,4 +72,6 @@ const terms = `<h3>软件使用条款</h3>
 
 export const samplePolicies = (): Record<string, UserPolicy> => ({
   1: { content: terms, version: 1, updateTime: Date.UTC(2026, 0, 15) },
+  5: { content: '<p>300元/次</p>', version: 1, updateTime: Date.UTC(2026, 3, 1) },
+  6: { content: '<p>800元/次</p>', version: 1, updateTime: Date.UTC(2026, 3, 1) },
 });

@@ -30,6 +30,10 @@ export const settings = {
   /** Development builds add "_alpha" to the iOS version instead of "_release". */
   isDevelopmentBuild: true,
   serviceHotline: '400-000-0000',
+  /** Dialled where the sign-in has brought no hotline. The phone dials what follows the comma after a pause. */
+  defaultHotline: '400-000-0000,1',
+  /** The 46 characters that requests to the service-order server are signed with. */
+  serviceSalt: '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJ',
   /** Where the weather is taken from while the user has no home, and where a home starts without the phone's position. */
   defaultPlace: {
     lat: 30.2656,

@@ -14,14 +14,15 @@ export class Toasts {
 
   /** The phone's own notice where it has one. */
   async show(message: string): Promise<void> {
-    await this.nativeToast.show(message).catch(() => this.showOnPage(message));
+    await this.nativeToast.show(message).catch(() => this.showBox(message, 2000));
   }
 
-  private async showOnPage(message: string): Promise<void> {
+  /** The app's own notice box. It lies above all pages, so it keeps its time when the page under it closes. */
+  async showBox(message: string, duration = 3000): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toast = await this.injector
       .get(ToastController)
-      .create({ message, duration: 2000, position: 'middle', cssClass: 'toast' });
+      .create({ message, duration, position: 'middle', cssClass: 'toast' });
     this.makeRoomFor(message);
     this.onPage.add(toast);
     void toast.onDidDismiss().then(() => this.onPage.delete(toast));

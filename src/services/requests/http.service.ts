@@ -8,7 +8,7 @@ import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { Phone, runsInShell } from '../../platform/phone';
-import { TextRequest } from '../../platform/text-request';
+import { StatusError, TextRequest } from '../../platform/text-request';
 import { CommonService } from '../common.service';
 import { NewVersionAlert } from '../new-version-alert';
 import { Session } from '../session/session';
@@ -33,6 +33,8 @@ interface Sent {
   timeout?: number;
   noNetTip?: boolean;
 }
+
+const kindOf = (reason: unknown) => ((reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport');
 
 /** Sends every request of the app, and tells the user once when nothing answers. Callers judge the reply's code. */
 @Injectable({ providedIn: 'root' })
@@ -77,8 +79,7 @@ export class HttpService {
     try {
       return await this.readScript<T>(address, callback, timeout);
     } catch (reason) {
-      const kind = (reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport';
-      const error = new HttpError(kind, `GET ${address.split('?')[0]}`);
+      const error = new HttpError(kindOf(reason), `GET ${address.split('?')[0]}`);
       this.handleFailure(error, { method: 'GET', address, noNetTip: options?.noNetTip });
       throw error;
     }
@@ -121,6 +122,7 @@ export class HttpService {
     const request = `${method} ${address?.split('?')[0]}`;
     if (!address) throw new HttpError('no address', request);
     const isOurs = !/^https?:/.test(address) || address.startsWith(this.urlService.getHostServer() + '/');
+    if (!isOurs && method === 'GET' && runsInShell()) return this.readNatively(address, request, timeout);
     const limit = new AbortController();
     const timer = setTimeout(() => limit.abort(), timeout || timeoutValue);
     let response: Response;
@@ -140,6 +142,16 @@ export class HttpService {
       clearTimeout(timer);
     }
     throw new HttpError('status', request, response.status);
+  }
+
+  /** A phone's web view would refuse the answer of another host. */
+  private async readNatively<T>(address: string, request: string, timeout?: number): Promise<T> {
+    try {
+      return JSON.parse(await this.textRequest.get(address, timeout || timeoutValue));
+    } catch (reason) {
+      if (reason instanceof StatusError) throw new HttpError('status', request, reason.status);
+      throw new HttpError(kindOf(reason), request);
+    }
   }
 
   private headers(): Record<string, string> {

@@ -12,7 +12,7 @@ const NEIGHBOUR = 28;
 
 /**
  * One entry chosen out of a few: `titles` with a short line under the chosen one, a `strip` of any length with a pill
- * behind it, or a `trough` with a slider for two or three.
+ * behind it, `tabs` that share the width and scroll where it is too little, or a `trough` with a slider for two or three.
  */
 @Component({
   selector: 'app-segments',
@@ -28,6 +28,9 @@ const NEIGHBOUR = 28;
         (click)="selected.set($index)"
       >
         <span [attr.data-text]="entry">{{ entry }}</span>
+        @if (counts()[$index]; as count) {
+          <small class="count">{{ count }}</small>
+        }
       </button>
     }
   `,
@@ -43,15 +46,18 @@ const NEIGHBOUR = 28;
 })
 export class SegmentsComponent {
   readonly entries = input.required<readonly string[]>();
+  /** How many things each entry holds. All but 0 show in a badge beside it. */
+  readonly counts = input<readonly number[]>([]);
   /** The index of the chosen entry. */
   readonly selected = model(0);
-  readonly look = input<'titles' | 'strip' | 'trough'>('strip');
+  readonly look = input<'titles' | 'strip' | 'tabs' | 'trough'>('strip');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     let behavior: ScrollBehavior = 'instant';
     afterRenderEffect(() => {
       this.entries();
+      this.counts();
       this.bringIntoSight(this.selected(), behavior);
       behavior = 'auto';
     });

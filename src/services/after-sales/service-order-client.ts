@@ -1,0 +1,109 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { ServiceReply } from '../../core/records/service-order';
+import { settings } from '../../core/settings';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { HttpError } from '../requests/http-error';
+import { HttpService } from '../requests/http.service';
+import type { ServiceUrlKey } from '../requests/servicer-uls';
+import { UrlService } from '../requests/url.service';
+
+/** Tells the server whose orders are meant. */
+export const BRAND_ID = 'QM';
+
+/** The values of a request, in the order in which they are sent. */
+export type ServiceParams = Readonly<Record<string, string | number>>;
+
+/** Which values the signature covers. With "none" the request has neither `time` nor `sign`. */
+export type Signing = 'all' | 'none' | readonly string[];
+
+/** "unverified": the server did not accept the signature. */
+export type Outcome = 'done' | 'unverified' | 'refused';
+
+export function outcomeOf({ flag }: ServiceReply): Outcome {
+  return String(flag) === '1' ? 'done' : String(flag) === '2' ? 'unverified' : 'refused';
+}
+
+/** The values one after the other, by the character codes of their names. */
+export function objKeySortForStr(values: ServiceParams): string {
+  return Object.keys(values)
+    .sort()
+    .map((name) => values[name])
+    .join('');
+}
+
+const digest = (text: string) => bytesToHex(md5(utf8ToBytes(text)));
+
+export function getServiceSign(values: ServiceParams): string {
+  return digest(objKeySortForStr(values) + digest(settings.serviceSalt)).slice(0, 24);
+}
+
+/** Byte by byte, as the signature reads it: `encodeURIComponent` lets "!'()*" pass and throws on half an emoji. */
+function percentEncoded(value: string | number): string {
+  const escaped = (run: string) => bytesToHex(utf8ToBytes(run)).toUpperCase().replace(/../g, '%$&');
+  return String(value).replace(/[^\w.~-]+/g, escaped);
+}
+
+function queryOf(params: ServiceParams, signing: Signing): string {
+  const pairs = Object.entries(params);
+  const query = pairs.map(([name, value]) => `&${name}=${percentEncoded(value)}`).join('');
+  if (signing === 'none') return query;
+  const signed = pairs.filter(([name]) => signing === 'all' || signing.includes(name));
+  return `${query}&time=&sign=${getServiceSign(Object.fromEntries(signed))}`;
+}
+
+/** The one way to the service-order server. It keeps nothing between requests. */
+@Injectable({ providedIn: 'root' })
+export class ServiceOrderClient {
+  private readonly urlService = inject(UrlService);
+  private readonly httpService = inject(HttpService);
+  private readonly deviceService = inject(DeviceService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly phone = inject(Phone);
+
+  /** Brings the reply whatever its `flag`, and fails when none arrived. */
+  async sendServiceRequest<Fields = object>(
+    key: ServiceUrlKey,
+    params: ServiceParams,
+    signing: Signing = 'all',
+  ): Promise<ServiceReply<Fields>> {
+    const base = this.urlService.getServiceUrl(key);
+    if (!base) throw new HttpError('no address', `GET ${key}`);
+    const address = base + queryOf(params, signing);
+    const reply: unknown = await (this.phone.isIos
+      ? this.deviceService.networkByIOS(address)
+      : this.httpService.httpGet(address));
+    if (!reply || typeof reply !== 'object') throw new HttpError('transport', `GET ${key}`);
+    return reply as ServiceReply<Fields>;
+  }
+
+  /** For what only fills a page: the reply if it is a success, else nothing, and nothing is said. */
+  async read<Fields>(key: ServiceUrlKey, params: ServiceParams): Promise<ServiceReply<Fields> | undefined> {
+    const reply = await this.sendServiceRequest<Fields>(key, params).catch(() => undefined);
+    return reply && outcomeOf(reply) === 'done' ? reply : undefined;
+  }
+
+  /** For what the user sends off: when it is lost they are told, and nothing comes back. */
+  async submit<Fields = object>(
+    key: ServiceUrlKey,
+    params: ServiceParams,
+  ): Promise<ServiceReply<Fields> | undefined> {
+    try {
+      return await this.sendServiceRequest<Fields>(key, params);
+    } catch (error) {
+      if (!needsNoWord(error)) this.commonService.showToast(this.translate.instant('COMMON.CHECK_NET'));
+      return undefined;
+    }
+  }
+}
+
+/** A time-out and the end of the session have words of their own, and the demonstration has no server to miss. */
+export function needsNoWord(error: unknown): boolean {
+  if (!(error instanceof HttpError)) return false;
+  return error.kind === 'timeout' || error.kind === 'no address' || error.status === 401;
+}
