@@ -54,8 +54,8 @@ export const pages = {
   // Binding devices
   BindingPage: planned,
   BindNbPage: planned,
-  ScanNBCodePage: planned,
-  ManualInputPage: planned,
+  ScanNBCodePage: () => import('../view/binding/scanner/scan-nb-code.page').then((m) => m.ScanNBCodePage),
+  ManualInputPage: () => import('../view/binding/scanner/manual-input.page').then((m) => m.ManualInputPage),
   LoseCodePage: planned,
   LoseCodeTodoPage: planned,
   BindPlcPage: planned,

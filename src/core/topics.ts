@@ -1,3 +1,4 @@
+import type { PlcCheckResult } from './records/binding';
 import type { GatewayOnline, PillowRecord } from './records/home';
 import type { OffTimerChoice, PickedAccessory, PickedUnit } from './records/scene';
 
@@ -31,7 +32,7 @@ export interface Topics {
 
   // Binding and scanning
   nbCodeGetSuccess: [string];
-  plcCodeGetSuccess: [string];
+  plcCodeGetSuccess: [PlcCheckResult];
   addPlcNbSuccess: [];
   backEvent: [];
 
