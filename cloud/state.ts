@@ -2,10 +2,12 @@ import type { ControlResult } from '../src/core/records/command.ts';
 import type { HomeDetail, OtaStrategy, PlcStatusRecord, WeatherRecord } from '../src/core/records/home.ts';
 import type { UserInfo, UserPolicy } from '../src/core/records/session.ts';
 import type { IuStatusRecord } from '../src/core/records/unit.ts';
+import type { MonitorAir } from './air.ts';
 import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
 import { type ServiceOrderState, sampleServiceOrders } from './sample/service-orders.ts';
+import { sampleAir } from './sample/show-flat.ts';
 import { sampleWeather } from './sample/weather.ts';
 import type { OffTimer } from './scenes/actions.ts';
 
@@ -40,6 +42,8 @@ export interface CloudState extends ServiceOrderState {
   /** What the accessories last reported, by `plcCode`. Change them with `accessoryReports`. */
   accessories: Record<string, PlcStatusRecord>;
   monitors: Record<string, MonitorStatus>;
+  /** What the air monitors measure, by `boxCode`. Read it with `airOf`, change it with `monitorReports`. */
+  air: Record<string, MonitorAir>;
   /** The codes of the gateways that cannot be reached. */
   offlineGateways: string[];
   /** By region code; other regions have the weather of "". */
@@ -63,6 +67,7 @@ export function freshState(): CloudState {
     smsCodes: {},
     policies: samplePolicies(),
     ...sampleHomes(),
+    air: sampleAir(),
     weather: { '': sampleWeather() },
     firmware: sampleFirmware(),
     timedRuns: {},

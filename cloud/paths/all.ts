@@ -1,5 +1,6 @@
 import type { Handlers } from '../routing.ts';
 import { accountPaths } from './account.ts';
+import { airMonitorPaths } from './air-monitors.ts';
 import { commandPaths } from './commands.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
@@ -8,6 +9,7 @@ import { roomPaths } from './rooms.ts';
 import { scenePaths } from './scenes.ts';
 import { serviceOrderPaths } from './service-orders.ts';
 import { signInPaths } from './sign-in.ts';
+import { socketPaths } from './sockets.ts';
 import { statusPaths } from './status.ts';
 
 export const handlers: Handlers = {
@@ -16,6 +18,8 @@ export const handlers: Handlers = {
   ...homePaths,
   ...roomPaths,
   ...devicePaths,
+  ...socketPaths,
+  ...airMonitorPaths,
   ...statusPaths,
   ...commandPaths,
   ...scenePaths,

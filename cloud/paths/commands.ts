@@ -6,6 +6,7 @@ import { reactToScene, switchWays } from '../scenes/actions.ts';
 import { unitReports, type CloudState } from '../state.ts';
 import { react } from '../unit.ts';
 import { homesOf } from './homes.ts';
+import { runSimpleTimers } from './status.ts';
 
 interface GatewayList {
   tiroCodeList: { tiroCode: string }[];
@@ -22,6 +23,7 @@ function addressees(
   const homes = homesOf(state, account!.user.userId);
   const home = homes.find(({ homeId }) => String(homeId) === String(body.homeId));
   if (!home) throw new Refusal('201', '家庭不存在', 'Home does not exist');
+  runSimpleTimers(state, home);
   return items.map(({ tiroCode }) => {
     const gateway = home.deviceList?.find((device) => device.tiroCode === tiroCode);
     if (!gateway) throw notInHome();

@@ -3,12 +3,15 @@ import type { OtaStrategy, PlcRecord } from '../../src/core/records/home.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import type { CloudState } from '../state.ts';
 import { homeOf, homesOf } from './homes.ts';
+import { runSimpleTimers } from './status.ts';
 
 const MINUTE = 60_000;
 /** How long a gateway that was told to upgrade does nothing else. */
 const UPGRADE_TIME = MINUTE;
 
-function accessoryOf(request: CloudRequest): PlcRecord {
+/** The accessory that the path names, after the timers that are due have switched. */
+export function accessoryOf(request: CloudRequest): PlcRecord {
+  runSimpleTimers(request.state, homeOf(request));
   const accessories = homeOf(request).deviceList?.flatMap(({ plcList }) => plcList ?? []);
   const found = accessories?.find(({ plcCode }) => plcCode === request.params['plcCode']);
   if (!found) throw new Refusal('201', '设备不存在', 'No such device');
@@ -46,7 +49,8 @@ export const devicePaths: Handlers = {
     return ok({ ...monitor, bindingStatus: monitor ? 'bound' : 'unbound' });
   },
 
-  'GET /api/appdevice/homes/:homeId/plcs/:plcCode': (request) => ok(accessoryOf(request)),
+  'GET /api/appdevice/homes/:homeId/plcs/:plcCode': (request) =>
+    ok({ ...accessoryOf(request), systemTime: Date.now() }),
 
   'PUT /api/appdevice/homes/:homeId/plcs/:plcCode': (request: CloudRequest<PlcRenameRequest>) => {
     const accessory = accessoryOf(request);
@@ -63,12 +67,13 @@ export const devicePaths: Handlers = {
   ) => {
     const accessory = accessoryOf(request);
     const way = wayOf(request);
-    const timerSimpleTime = Date.now() + request.body.timerSimpleMinute * MINUTE;
+    const systemTime = Date.now();
+    const timerSimpleTime = systemTime + request.body.timerSimpleMinute * MINUTE;
     accessory[`timerSimpleFlg${way}`] = '1';
     accessory[`timerSimpleMinute${way}`] = request.body.timerSimpleMinute;
     accessory[`timerSimpleTime${way}`] = timerSimpleTime;
     accessory[`ctrlJson${way}`] = request.body.ctrlJson;
-    return ok({ timerSimpleTime }, '定时已开启', 'Timer started');
+    return ok({ timerSimpleTime, systemTime }, '定时已开启', 'Timer started');
   },
 
   'DELETE /api/appdevice/homes/:homeId/plcs/:plcCode/simpleTimer/:timerSimpleTime': (request) => {
@@ -88,6 +93,11 @@ export const devicePaths: Handlers = {
     const accessory = accessoryOf(request);
     const { keyNo, panelSmartId } = request.body;
     const scene = homeOf(request).smartList?.find(({ smartId }) => String(smartId) === String(panelSmartId));
+    if (panelSmartId !== null && !scene)
+      throw new Refusal('203', '该场景已被删除', 'This scene has been deleted');
+    const otherKeys = ([1, 2, 3, 4] as const).filter((other) => other !== keyNo);
+    if (scene && otherKeys.some((other) => accessory[`panel${other}SmartId`] === scene.smartId))
+      throw new Refusal('204', '该场景已关联其他按键', 'This scene is on another key');
     const key = `panel${keyNo}`;
     Object.assign(accessory, {
       [`${key}SmartId`]: scene?.smartId ?? null,

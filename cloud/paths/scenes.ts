@@ -7,8 +7,6 @@ import type { CloudState } from '../state.ts';
 import { hasMode, restrictions } from '../unit.ts';
 import { homeOf } from './homes.ts';
 
-/** What the keys of a scene panel can run. */
-const PANEL_TYPES = '12345ABDE';
 /** Leaving and coming home are favourites from the start. */
 const FAVORITE_TYPES = '12';
 /** A home has one scene of each of these types at most. */
@@ -145,7 +143,7 @@ export const scenePaths: Handlers = {
   },
 
   'GET /api/apptimer/homes/:homeId/smarts/smartPanel': (request) =>
-    ok({ smartList: homeOf(request).smartList?.filter(({ type }) => PANEL_TYPES.includes(type)) }),
+    ok({ smartList: homeOf(request).smartList ?? [] }),
 
   'GET /api/apptimer/homes/:homeId/boxScenes/iuList/:type/:smartId/:boxCode': (request) => {
     const suits = SUITS[request.params['type']];

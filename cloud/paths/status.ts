@@ -1,12 +1,10 @@
 import type { StatusQuery } from '../../src/core/records/command.ts';
 import type { HomeDetail, PlcStatusRecord, StatusReply } from '../../src/core/records/home.ts';
+import { letAirMove } from '../air.ts';
 import { ok, type CloudRequest, type Handlers } from '../routing.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
 import { accessoryReports, type CloudState, type MonitorStatus } from '../state.ts';
 import { homeOf } from './homes.ts';
-
-/** A monitor that is online speaks up once a minute. */
-const MONITOR_PERIOD = 60_000;
 
 function changedUnits(
   state: CloudState,
@@ -45,13 +43,13 @@ function changedMonitors(
   return query.boxList?.flatMap(({ boxCode, timestamp }) => {
     const status = state.monitors[boxCode];
     if (!status || !home.boxList?.some((box) => box.boxCode === boxCode)) return [];
-    if (status.onlineFlg && Date.now() - status.timestamp > MONITOR_PERIOD) status.timestamp = Date.now();
+    letAirMove(state, boxCode);
     return status.timestamp > timestamp ? [status] : [];
   });
 }
 
 /** Switches what the simple timers that are due were set to switch. */
-function runSimpleTimers(state: CloudState, home: HomeDetail): void {
+export function runSimpleTimers(state: CloudState, home: HomeDetail): void {
   for (const accessory of home.deviceList?.flatMap(({ plcList }) => plcList ?? []) ?? []) {
     for (const way of [1, 2, 3, 4] as const) {
       const isDue =

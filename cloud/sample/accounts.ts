@@ -54,6 +54,14 @@ export const sampleAccounts = (): Account[] => [
     language: 'en_US',
     defaultHomeId: 1006,
   }),
+  account({
+    userId: 512,
+    phoneNo: '13800138012',
+    realName: '顾南',
+    userName: '顾南',
+    language: 'zh_CN',
+    defaultHomeId: 1012,
+  }),
   // Each of these is asked something at sign-in.
   account({ userId: 506, phoneNo: '13600136001', realName: '周屿', language: 'zh_CN', delFlg: '1' }),
   account({ userId: 507, phoneNo: '13600136002', realName: '沈安', language: 'zh_CN' }, { policyVersion: 0 }),

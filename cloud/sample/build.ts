@@ -22,7 +22,10 @@ export interface HomeSketch {
   members: { userId: number; userName: string }[];
   rooms?: string[];
   gateways?: GatewaySketch[];
-  monitors?: (Pick<BoxRecord, 'boxCode' | 'boxName' | 'subType'> & { room?: string; offline?: boolean })[];
+  monitors?: (Pick<BoxRecord, 'boxCode' | 'boxName' | 'subType' | 'version'> & {
+    room?: string;
+    offline?: boolean;
+  })[];
   pillows?: (PillowRecord & { room?: string })[];
   scenes?: SceneSketch[];
 }
@@ -52,7 +55,7 @@ export interface AccessorySketch {
   ways?: string[];
   status?: Partial<PlcStatusRecord>;
   record?: Partial<PlcRecord>;
-  /** The scene that each key of a panel runs. */
+  /** The scene that each key of a panel runs; the empty text leaves a key free. */
   keys?: string[];
 }
 
@@ -148,6 +151,7 @@ function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail 
   for (const panel of (sketch.gateways ?? []).flatMap((gateway) => gateway.accessories ?? [])) {
     const record = accessories.find(({ plcName }) => plcName === panel.name);
     panel.keys?.forEach((name, index) => {
+      if (!name) return;
       const scene = smartList.find(({ smartName }) => smartName === name);
       const key = `panel${index + 1}`;
       Object.assign(record!, {

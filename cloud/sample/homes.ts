@@ -6,6 +6,7 @@ import {
   type Sample,
   type UnitSketch,
 } from './build.ts';
+import { showFlat } from './show-flat.ts';
 
 const HOUR = 3_600_000;
 
@@ -98,7 +99,9 @@ export const courtyard = (now: number): HomeSketch => ({
       accessories: [{ name: '影音室灯', room: '影音室', type: 2, ways: ['顶灯'] }],
     },
   ],
-  monitors: [{ boxCode: '582d34', boxName: '青萍空气检测仪', subType: '1201', room: '客厅' }],
+  monitors: [
+    { boxCode: '582d34', boxName: '青萍空气检测仪', subType: '1201', version: '4.1.8', room: '客厅' },
+  ],
   pillows: [{ deviceMac: 'C4:64:E3:10:01:01', deviceName: '知夏的枕头', deviceType: '1', room: '主卧' }],
   scenes: [
     {
@@ -283,7 +286,7 @@ const lakesideFlat = (): HomeSketch => ({
 
 export function sampleHomes(now = Date.now()): Sample {
   return buildSample(
-    [courtyard(now), parentsHome(), newHome(), emptyHome(), guestHouse(), lakesideFlat()],
+    [courtyard(now), parentsHome(), newHome(), emptyHome(), guestHouse(), lakesideFlat(), showFlat()],
     now,
   );
 }

@@ -4,6 +4,7 @@ import { CommonService } from '../../services/common.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { CameraPartsComponent } from './camera-parts.component';
 import { CarouselPartsComponent } from './carousel-parts.component';
+import { ChartPartsComponent } from './chart-parts.component';
 import { DevicePartsComponent } from './device-parts.component';
 import { FormPartsComponent } from './form-parts.component';
 import { MapPartsComponent } from './map-parts.component';
@@ -16,6 +17,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
   imports: [
     CameraPartsComponent,
     CarouselPartsComponent,
+    ChartPartsComponent,
     DevicePartsComponent,
     FormPartsComponent,
     MapPartsComponent,
@@ -34,6 +36,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
       <app-map-parts />
       <app-device-parts />
       <app-carousel-parts />
+      <app-chart-parts />
       <app-camera-parts />
     </main>
   `,
