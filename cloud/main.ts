@@ -1,5 +1,7 @@
+import { workControllersInTurn } from './paths/bind-gateways.ts';
 import { homesOf } from './paths/homes.ts';
 import { samplePassword } from './sample/accounts.ts';
+import { spareCodes } from './sample/installations.ts';
 import { startCloud } from './server.ts';
 import type { Account } from './state.ts';
 
@@ -21,3 +23,11 @@ console.log(`Cloud service: http://localhost:${cloud.port}`);
 console.log(`Sample accounts, password ${samplePassword}:`);
 for (const account of cloud.state.accounts)
   console.log(`  ${account.user.phoneNo}  ${account.user.language}  ${about(account)}`);
+
+console.log('Codes of devices to add:');
+console.log(`  ${spareCodes.oneUnit}     installation with one indoor unit`);
+console.log(`  ${spareCodes.threeUnits}     installation with three, takes accessories`);
+for (const [kind, code] of Object.entries(spareCodes.accessories)) console.log(`  ${code}  ${kind}`);
+console.log(`  ${spareCodes.failsOnce}  socket that misses its first synchronisation`);
+console.log(`  ${spareCodes.wifiMonitor}              air monitor`);
+workControllersInTurn(cloud.state);

@@ -6,6 +6,7 @@ import type { MonitorAir } from './air.ts';
 import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
+import { type BindingState, sampleBinding } from './sample/installations.ts';
 import { type ServiceOrderState, sampleServiceOrders } from './sample/service-orders.ts';
 import { sampleAir } from './sample/show-flat.ts';
 import { sampleWeather } from './sample/weather.ts';
@@ -27,7 +28,7 @@ export interface MonitorStatus {
 }
 
 /** Everything that the service knows: plain records, to be read and changed by tests. */
-export interface CloudState extends ServiceOrderState {
+export interface CloudState extends BindingState, ServiceOrderState {
   accounts: Account[];
   /** Session token to user id. */
   sessions: Record<string, number>;
@@ -61,12 +62,14 @@ export interface CloudState extends ServiceOrderState {
 }
 
 export function freshState(): CloudState {
+  const sample = sampleHomes();
   return {
     accounts: sampleAccounts(),
     sessions: {},
     smsCodes: {},
     policies: samplePolicies(),
-    ...sampleHomes(),
+    ...sample,
+    ...sampleBinding(sample),
     air: sampleAir(),
     weather: { '': sampleWeather() },
     firmware: sampleFirmware(),

@@ -1,6 +1,8 @@
 import type { Handlers } from '../routing.ts';
 import { accountPaths } from './account.ts';
 import { airMonitorPaths } from './air-monitors.ts';
+import { bindDevicePaths } from './bind-devices.ts';
+import { bindGatewayPaths } from './bind-gateways.ts';
 import { commandPaths } from './commands.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
@@ -18,6 +20,8 @@ export const handlers: Handlers = {
   ...homePaths,
   ...roomPaths,
   ...devicePaths,
+  ...bindGatewayPaths,
+  ...bindDevicePaths,
   ...socketPaths,
   ...airMonitorPaths,
   ...statusPaths,

@@ -27,10 +27,13 @@ export function placeDevices(home: HomeDetail): void {
   const rooms = new Map(
     (home.groupList ?? []).flatMap((room) => byCode(room).map(({ code }) => [code, room.groupName])),
   );
-  for (const { code, device } of devicesOf(home)) Object.assign(device, { groupName: rooms.get(code) ?? '' });
+  for (const { code, device } of devicesOf(home)) {
+    const groupName = rooms.get(code) ?? '';
+    Object.assign(device, { groupName }, 'plcCode' in device && { plcGroupName: groupName });
+  }
 }
 
-function roomOf(home: HomeDetail, groupId: unknown): RoomRecord {
+export function roomOf(home: HomeDetail, groupId: unknown): RoomRecord {
   const room = home.groupList?.find((room) => String(room.groupId) === String(groupId));
   if (!room) throw new Refusal('202', '房间不存在', 'Room does not exist');
   return room;

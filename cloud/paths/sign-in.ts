@@ -39,7 +39,7 @@ function signIn({ state }: CloudRequest, account: Account) {
     policyFlg: policyIsNew ? '1' : '0',
     policy: policyIsNew ? state.policies[1] : undefined,
     activeServiceTip: account.offerService ? '1' : '0',
-    deviceDiscoverLoadingTime: '60',
+    deviceDiscoverLoadingTime: '3',
     statRefTime: '2',
     ctrlRefTime: '2',
     ctrlTimeOut: '20',

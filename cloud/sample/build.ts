@@ -48,6 +48,8 @@ export interface UnitSketch {
 }
 
 export interface AccessorySketch {
+  /** Made up from its gateway's unless given. */
+  code?: string;
   name: string;
   room?: string;
   type: PlcType;
@@ -246,14 +248,15 @@ function buildUnit(
   };
 }
 
-function buildAccessory(
+export function buildAccessory(
   sketch: AccessorySketch,
   index: number,
   gateway: GatewaySketch,
   sample: Sample,
   now: number,
 ): PlcRecord {
-  const plcCode = `${gateway.code.slice(-8)}${(0xa0 + index).toString(16).toUpperCase().padStart(4, '0')}`;
+  const plcCode =
+    sketch.code ?? `${gateway.code.slice(-8)}${(0xa0 + index).toString(16).toUpperCase().padStart(4, '0')}`;
   const address = { plcCode, plcType: sketch.type, tiroCode: gateway.code };
   const ways = waysOf[sketch.type] ?? [];
   const readings =
@@ -272,6 +275,7 @@ function buildAccessory(
     ...address,
     plcName: sketch.name,
     groupName: sketch.room ?? '',
+    plcGroupName: sketch.room ?? '',
     syncFlg: '1',
     onlineFlg: '1',
     almFlg: '0',

@@ -101,7 +101,12 @@ homes.forEach((homeDetail, index) => {
   const which = index ? `-${index}` : '';
   const [l1, l2, l5, p1, p2] = skies[index];
   write(`family-detail${which}`, { homeDetail });
-  write(`home-info-nb${which}`, { homeDetail });
+  // Without a protocol version no gateway offers to take accessories, which could not be added here.
+  const deviceList = homeDetail.deviceList?.map((gateway) => ({
+    ...gateway,
+    versionModbusProtocol: undefined,
+  }));
+  write(`home-info-nb${which}`, { homeDetail: { ...homeDetail, deviceList } });
   write(`ius-status${which}`, statusOf(homeDetail));
   write(`weather${which}`, {
     ...sampleWeather(now),

@@ -17,6 +17,8 @@ export interface PlcRecord {
   plcName4?: string;
   tiroCode: string;
   groupName?: string;
+  /** The same, for the pages that add and release it. */
+  plcGroupName?: string;
   /** "0": the gateway has not taken the accessory over yet. */
   syncFlg?: Flag;
   onlineFlg?: Flag;
