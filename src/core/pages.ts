@@ -93,13 +93,15 @@ export const pages = {
   AutoSecenAddDevicePage: planned,
 
   // Editing scenes
-  AddPage: planned,
+  AddPage: () => import('../view/scene-editing/add/add.page').then((m) => m.AddPage),
   SceneDetailPage: planned,
-  AddDevicePage: planned,
-  IuDetailPage: planned,
+  AddDevicePage: () =>
+    import('../view/scene-editing/add-device/add-device.page').then((m) => m.AddDevicePage),
+  IuDetailPage: () => import('../view/scene-editing/iu-detail/iu-detail.page').then((m) => m.IuDetailPage),
   LightControlPage: planned,
   SleepSecenDetailPage: planned,
-  SleepHelpPage: planned,
+  SleepHelpPage: () =>
+    import('../view/scene-editing/sleep-help/sleep-help.page').then((m) => m.SleepHelpPage),
 
   // Voice
   VoicePage: planned,

@@ -43,6 +43,11 @@ const VENTILATION_MODES: readonly (keyof ControlTexts | undefined)[] = [
   'MODE_14',
 ];
 
+/** The numbers of the modes that a full-heat ventilation unit has, in the order in which they are offered. */
+export function fullHeatModes(modbus22: string): number[] {
+  return [7, 6, 5, 4, 3, 2, 1, 0].filter((modeId) => isSupported(modbus22, 7 - modeId));
+}
+
 @Injectable({ providedIn: 'root' })
 export class DeviceModeHandlerService {
   /** The modes of an ordinary unit. `word2` is the second word of `modbus5766`. */
@@ -67,12 +72,10 @@ export class DeviceModeHandlerService {
 
   /** The modes of a full-heat ventilation unit, whose numbers have nothing to do with those of `MODE_CODE`. */
   getFullHeatModeDict(_modeCode: typeof MODE_CODE, texts: ControlTexts, modbus22: string): ModeEntry[] {
-    return [7, 6, 5, 4, 3, 2, 1, 0]
-      .filter((modeId) => isSupported(modbus22, 7 - modeId))
-      .map((modeId) => {
-        const name = VENTILATION_MODES[modeId];
-        const known = name ? { modeName: texts[name], modeImg: 'icon_mode_heating' } : { modeName: '' };
-        return { modeId, ...known, isChoose: false };
-      });
+    return fullHeatModes(modbus22).map((modeId) => {
+      const name = VENTILATION_MODES[modeId];
+      const known = name ? { modeName: texts[name], modeImg: 'icon_mode_heating' } : { modeName: '' };
+      return { modeId, ...known, isChoose: false };
+    });
   }
 }
