@@ -1,0 +1,29 @@
+import { unitReports } from '../../cloud/state.ts';
+import { busyWithPoll } from './bare-poll.ts';
+import { LARGE_HOME, type Measurement, median, pause } from './tools.ts';
+
+export const measure: Measurement = async (bench) => {
+  const { cloud } = bench;
+  const screen = await bench.open();
+  await bench.signIn(screen);
+  await pause(3000);
+  const unit = Object.keys(cloud.state.units).find((iuId) => iuId.startsWith('861500041005'))!;
+  const polls = () => cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`).length;
+  const idle: number[] = [];
+  const changing: number[] = [];
+  for (let round = 0; round < 9; round++) {
+    idle.push(await busyWithPoll(screen, polls));
+    unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
+    changing.push(await busyWithPoll(screen, polls));
+  }
+  return [
+    {
+      name: 'a poll that changes one card among 200',
+      value: median(changing),
+      bound: 1.5 * bench.barePoll,
+      unit: 'ms',
+      isFixed: true,
+      remark: `a poll without a change takes ${median(idle).toFixed(1)} ms`,
+    },
+  ];
+};
