@@ -10,6 +10,8 @@ const cloud = await startCloud({ port }).catch((error) => {
   console.error(`The cloud service cannot start on port ${port}: ${error.message}`);
   process.exit(1);
 });
+// Tests begin with one gateway out of reach; somebody who tries the app should not.
+cloud.state.offlineGateways = [];
 
 function about({ user, policyVersion, offerService }: Account): string {
   if (user.delFlg === '1') return 'wanted to delete the account';

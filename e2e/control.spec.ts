@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test';
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Page, Route } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
@@ -256,4 +257,41 @@ test('a ventilation unit is told its mode and power, and nothing else', async ({
   await button(page, '开关').click();
   await button(page, '确定').click();
   await expect.poll(() => changes(cloud)).toEqual([[{ onoff: 0, mode: 1 }]]);
+});
+
+test('a page that opens while its card is being switched catches up with the unit', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调', { iu28Onoff: 0 });
+  cloud.state.reactionTime = 0;
+  await page.clock.install();
+  await app.signIn();
+  let deliver!: () => void;
+  const delivered = new Promise<void>((resolve) => (deliver = resolve));
+  await page.route(`**${COMMAND}`, (route) => delivered.then(() => route.continue()));
+  await page.locator('.shown app-device-card', { hasText: '沙发区空调' }).locator('.on-off').click();
+  await button(page, '沙发区空调').click();
+  const power = page.locator('page-control .round.large');
+  await expect(power).toHaveAttribute('aria-pressed', 'false');
+  deliver();
+  await expect(page.getByText('控制成功')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await expect(power).toHaveAttribute('aria-pressed', 'true');
+
+  const { violations } = await new AxeBuilder({ page }).withRules('aria-required-children').analyze();
+  expect(violations).toEqual([]);
+});
+
+test('what became of a command is not told once the user has logged out', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调');
+  await open(app, page, '沙发区空调');
+  const held = new Promise<Route>((resolve) => void page.route(`**${COMMAND}`, resolve));
+  await page.locator('page-control .round.large').click();
+  await page.locator('app-unit-footer .button').click();
+  await button(page, '返回').click();
+  for (const name of ['我的', '退出登录', '确认']) await button(page, name).click();
+  await expect(button(page, '登录')).toBeVisible();
+  const answered = page.waitForResponse(`**${COMMAND}`);
+  await (await held).fulfill({ json: { code: '200' } });
+  await answered;
+  await page.clock.runFor(500);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });

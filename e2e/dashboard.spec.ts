@@ -336,3 +336,11 @@ test('an ordinary unit opens its page over the dashboard on an iPhone', async ({
   await button(page, '小书桌空调').click();
   await expect(page.locator('ion-modal')).toBeVisible();
 });
+
+test('somebody without a home is not left waiting when the list of homes is refused', async ({ app, cloud, page }) => {
+  cloud.answer('GET /api/apphome/users/:userId/homes', { code: '500', message: 'Try later' });
+  await app.signIn('13900139000');
+  await expect(page.getByText('Try later')).toBeVisible();
+  await expect(page.locator('page-device ion-spinner')).toHaveCount(0);
+  expect(cloud.sent('GET', '/api/apphome/users/:userId/homes')).toHaveLength(2);
+});

@@ -1,7 +1,8 @@
 import { expect, test } from './app.ts';
 
 /** So many kilometres north of the courtyard. */
-const away = (km: number) => ({ latitude: 30.1802 + km / 111.3195, longitude: 120.0931, province: '浙江省' });
+const degrees = (km: number) => ({ latitude: 30.1802 + km / 111.3195, longitude: 120.0931 });
+const away = (km: number) => ({ ...degrees(km), province: '浙江省' });
 
 test('whoever leaves with units on is reminded, and one answer switches them off', async ({
   app,
@@ -47,4 +48,26 @@ test('whoever leaves with units on is reminded, and one answer switches them off
     { homeId: 1001, ctrlType: 'VX300', positionLat: away(1.4).latitude, regionCode: '330106' },
   ]);
   expect(running()).toEqual([]);
+});
+
+test('a plain browser asks the question itself', async ({ app, cloud, context, page }) => {
+  cloud.state.accounts[0].user.leaveMode = '1';
+  cloud.state.offlineGateways = [];
+  cloud.state.unfinishedAnswers = 0;
+  // The other homes would ask their own questions.
+  cloud.state.homes = cloud.state.homes.filter(({ homeId }) => homeId === 1001);
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation(degrees(0.2));
+  await page.clock.install();
+  await app.signIn();
+  await expect.poll(() => cloud.sent('POST', /onlineStatus/).length).toBeGreaterThan(1);
+
+  for (const [index, distance] of [0.2, 1.2, 1.3, 1.4].entries()) {
+    await context.setGeolocation(degrees(distance));
+    await page.clock.fastForward(index ? 300_000 : 120_000);
+    await expect.poll(() => app.stored('leaveHomeDistanceList')).toContainEqual({ homeId: 1001, distance });
+  }
+  await expect(page.getByText(/云栖小院中有\d+个空调未关闭/)).toBeVisible();
+  await page.getByRole('button', { name: '确认' }).click();
+  await expect(page.getByText('控制成功')).toBeVisible();
 });

@@ -221,7 +221,7 @@ export interface StatusReply {
 export interface WeatherRecord {
   cid?: string;
   /** Observation: time, temperature, humidity, weather code. */
-  l: { createTimeStr: string; l1: string; l2: string; l5: string };
+  l: { createTimeStr: string | null; l1: string; l2: string; l5: string };
   /** Air: PM2.5, air-quality index. */
   p?: { p1: string; p2: string } | null;
 }

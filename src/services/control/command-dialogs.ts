@@ -3,6 +3,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { type Overlay, Overlays } from '../../core/overlays/overlays';
 import type { ResponseEnvelope } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../common.service';
+import { Session } from '../session/session';
 
 /** Why a command came to nothing: a reply of the service, a text, or nothing when no reply came. */
 export type Failure = string | Pick<ResponseEnvelope, 'code' | 'message'> | undefined;
@@ -16,6 +19,8 @@ export class CommandDialogs {
   private readonly overlays = inject(Overlays);
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
+  private readonly commonService = inject(CommonService);
+  private readonly isSameSession = inject(Session).mark();
   private executing?: Promise<Overlay>;
 
   /** Covers the page while a command runs whose outcome is waited for. */
@@ -38,14 +43,25 @@ export class CommandDialogs {
   }
 
   runSucceed(text = 'CONTROL.COMMAND_SUCCESS'): void {
-    this.dialogs.notice(this.translate.instant(text));
+    if (this.isForUser()) this.dialogs.notice(this.translate.instant(text));
+  }
+
+  /** A refusal in the service's own words. */
+  runRefused(message: string): void {
+    if (this.isForUser()) this.commonService.showToast(message);
   }
 
   runError(failure?: Failure): void {
+    if (!this.isForUser()) return;
     const isWorded = typeof failure === 'object' && failure.code === REFUSED_BY_GATEWAY;
     void this.dialogs.customConfirm({
       title: this.translate.instant('CONTROL.COMMAND_FAIL'),
       message: isWorded ? failure.message : this.translate.instant('COMMON.CHECK_NET'),
     });
+  }
+
+  /** An outcome may come when its page has closed, but means nothing once the session that sent it is over. */
+  private isForUser(): boolean {
+    return this.isSameSession() && (StaticVariable.isShowModel || !StaticVariable.POP_TO_LOGIN);
   }
 }

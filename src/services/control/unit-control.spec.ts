@@ -232,6 +232,23 @@ describe('the page of a unit', () => {
     expect(control.extrasArray().some(({ isSelected }) => isSelected)).toBe(false);
   });
 
+  it.each([
+    ['accepted', { code: '200' }],
+    ['unanswered', undefined],
+  ])('reads the unit after an %s command until a read is answered', async (_, answer) => {
+    reply = answer;
+    const values = [{ ...cooling, iu28Onoff: answer ? 1 : 0 }];
+    getIuDeviceStatus
+      .mockRejectedValueOnce(new Error('lost'))
+      .mockResolvedValue({ code: '200', data: { statusList: [{ values }] } });
+    control.onOffSwitch();
+    await control.controlAir();
+    await vi.advanceTimersByTimeAsync(59_000);
+    expect(control.isOn()).toBe(!answer);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect([control.isOn(), getIuDeviceStatus.mock.calls.length]).toEqual([!!answer, 2]);
+  });
+
   it('only pretends to send in the virtual experience', async () => {
     control = opened(IndoorUnitControl, {}, {}, { virtualExperience: true });
     const outcome = control.controlAir();

@@ -160,10 +160,13 @@ export abstract class UnitControl {
     this.butGray.set(true);
     const outcome = this.isTrial ? await this.pretend() : await this.send(changes);
     this.timers.after(this.isTrial ? 0 : PAUSE, () => this.butGray.set(false));
-    if (outcome === 'sent' && !this.isTrial) {
-      this.timers.after(REPORT_AFTER, () => void this.showReport(), 'report');
-    }
+    if (outcome === 'sent') this.awaitReport();
     return outcome;
+  }
+
+  /** The unit may be changing: once it has had its time, the page shows what it reports. */
+  awaitReport(): void {
+    if (!this.isTrial) this.timers.after(REPORT_AFTER, () => void this.showReport(), 'report');
   }
 
   /** Shows the unit as it last reported itself. */
@@ -199,6 +202,7 @@ export abstract class UnitControl {
   /** Shows what became of a command. Whatever was set meanwhile gives way to it. */
   private async showReport(): Promise<void> {
     if (await this.readStatus()) this.restore();
+    else if (!this.timers.isRunning('report')) this.awaitReport();
   }
 
   /** Returns whether the unit's state has arrived. */
@@ -245,6 +249,8 @@ export abstract class UnitControl {
       return 'sent';
     }
     this.restore();
+    // It may be the answer that was lost, and not the command.
+    if (!reply) this.awaitReport();
     return reply ? { refusal: reply.message } : 'unanswered';
   }
 

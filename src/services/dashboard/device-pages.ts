@@ -12,6 +12,7 @@ import { UrlService } from '../requests/url.service';
 import { isFullHeat } from '../unit/unit-state';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
+import { QuickControl } from './quick-control';
 import { sampleAccessoryParams } from './sample-accessories';
 import { StatusPoll } from './status-poll';
 
@@ -21,6 +22,7 @@ export class DevicePages {
   private readonly store = inject(HomeStore);
   private readonly loader = inject(HomeLoader);
   private readonly poll = inject(StatusPoll);
+  private readonly quickControl = inject(QuickControl);
   private readonly pages = inject(PageStack);
   private readonly pageOverlays = inject(PageOverlays);
   private readonly phone = inject(Phone);
@@ -57,7 +59,11 @@ export class DevicePages {
   private open(card: DeviceCard): Promise<void> {
     switch (card.deviceType2) {
       case 'iu':
-        return this.openUnit({ ...this.paramsOf(card), isOutdated: this.poll.isOutdated });
+        return this.openUnit({
+          ...this.paramsOf(card),
+          isOutdated: this.poll.isOutdated,
+          isSwitching: this.quickControl.isSwitching(card),
+        });
       case 'plc': {
         const sample = StaticVariable.isShowModel ? sampleAccessoryParams(card) : undefined;
         return this.pages.push('ControlPlcPage', sample ?? this.paramsOf(card));

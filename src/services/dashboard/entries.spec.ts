@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { PageStack } from '../../core/navigation/page-stack';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { PageOverlays } from '../../core/overlays/page-overlays';
-import { PageStack } from '../../core/navigation/page-stack';
 import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
@@ -10,13 +10,14 @@ import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
+import type { DeviceCard } from '../home/device-card';
+import { type CreationPlace, HomeCreation } from '../home/home-creation';
 import { HttpService } from '../requests/http.service';
 import { AddEntries } from './add-entries';
-import type { DeviceCard } from '../home/device-card';
 import { DevicePages } from './device-pages';
-import { type CreationPlace, HomeCreation } from '../home/home-creation';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
+import { QuickControl } from './quick-control';
 import { StatusPoll } from './status-poll';
 
 interface Situation {
@@ -44,6 +45,7 @@ function setUp({ phone = 'android', isAllowed = true, button, gateways = [] }: S
       provideTranslateService(),
       [HomeStore, AddEntries, DevicePages, HomeCreation],
       [HomeLoader, StatusPoll, PageOverlays, LogFile].map((provide) => ({ provide, useValue: {} })),
+      { provide: QuickControl, useValue: { isSwitching: () => false } },
       { provide: Phone, useValue: { isAndroid: phone === 'android', isIos: phone === 'ios' } },
       { provide: DeviceService, useValue: deviceService },
       { provide: PageStack, useValue: { push: note } },

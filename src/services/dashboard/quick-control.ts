@@ -30,16 +30,20 @@ export class QuickControl {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
-  /** A command is under way. */
-  private butGray = false;
+  /** The code of the card whose command is under way. */
+  private switching?: string;
+
+  isSwitching(card: IuCard): boolean {
+    return this.switching === cardKey(card);
+  }
 
   async preControlAir(card: IuCard | PlcCard): Promise<void> {
-    if (this.butGray) return;
+    if (this.switching) return;
     if (card.offline) return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF'));
     if (StaticVariable.isShowModel) return this.timers.after(2000, () => this.commandDialogs.runSucceed());
     const isOn = sameId(card.deviceType2 === 'iu' ? card.iu28Onoff : card.onoffPlug, 1);
     const target = isOn ? 0 : 1;
-    this.butGray = true;
+    this.switching = cardKey(card);
     try {
       const { code, message } = await this.controlService.iuOuControl(this.request(card, target));
       if (this.destroyRef.destroyed) return;
@@ -48,7 +52,7 @@ export class QuickControl {
     } catch {
       if (!this.destroyRef.destroyed) this.commandDialogs.runError();
     } finally {
-      this.butGray = false;
+      this.switching = undefined;
     }
   }
 

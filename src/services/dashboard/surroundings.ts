@@ -30,7 +30,7 @@ export function weatherOf({ l, p }: WeatherRecord): Weather {
     code: l.l5,
     temperature: l.l1,
     humidity: l.l2,
-    time: l.createTimeStr.slice(0, -3),
+    time: l.createTimeStr?.slice(0, -3) ?? '',
     air: p?.p2 ?? '',
     pm25: p?.p1 || '- -',
   };

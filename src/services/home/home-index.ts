@@ -84,7 +84,9 @@ export function readyForUse(home: HomeDetail): HomeDetail {
     ...home,
     deviceList: (home.deviceList ?? []).map((gateway) => ({
       ...gateway,
-      iuList: gateway.iuList?.map((unit) => ({ ...unit, iuId: unit.iuId.toUpperCase() })),
+      iuList: gateway.iuList
+        ?.filter(({ iuId }) => iuId)
+        .map((unit) => ({ ...unit, iuId: unit.iuId.toUpperCase() })),
       plcList: gateway.plcList?.filter(({ syncFlg }) => sameId(syncFlg, 1)),
     })),
     groupList: (home.groupList ?? []).map((room) => ({ ...room, boxList: room.boxList ?? [] })),

@@ -88,7 +88,9 @@ export class IdentityRoad {
 
   async useApple(place: IdentityPlace, options?: IdentityOptions): Promise<void> {
     const isNewest = this.requests.begin();
-    const identity = await this.apple.signIn().catch(() => undefined);
+    const identity = await this.apple
+      .signIn()
+      .catch((error) => this.logger.info('Signing in with Apple failed', error));
     if (identity && isNewest()) await this.signIn(place, identity, options);
   }
 

@@ -170,7 +170,13 @@ export class SessionSetup {
   }
 
   private async remindIfAllowed(user: UserInfo): Promise<void> {
-    const isAllowed = await (this.phone.isIos ? this.iosAllows() : this.androidAllows()).catch(() => false);
+    // A browser asks for itself.
+    const allows = {
+      ios: () => this.iosAllows(),
+      android: () => this.androidAllows(),
+      browser: async () => true,
+    };
+    const isAllowed = await allows[this.phone.kind]().catch(() => false);
     const isStillSignedIn = this.session.is(user.token);
     if (isAllowed && isStillSignedIn) this.deviceService.leaveMode();
   }

@@ -143,5 +143,5 @@ export class PushActions {
 /** The units behind all gateways, in their order. Pages look them up by their id in upper case. */
 function unitsOf(gateways: GatewayRecord[]): IuFunctionRecord[] {
   const units = gateways.flatMap(({ iuList }) => iuList ?? []);
-  return units.map((unit) => ({ ...unit, iuId: unit.iuId.toUpperCase() }));
+  return units.filter(({ iuId }) => iuId).map((unit) => ({ ...unit, iuId: unit.iuId.toUpperCase() }));
 }

@@ -25,6 +25,13 @@ describe('Push messages', () => {
     TestBed.inject(PushMessages).listen();
   });
 
+  it('takes no other stored value for the name of a home', async () => {
+    store('token', 'secret');
+    app.phone.receiveMessage({ ...about, msgType: '6', homeId: 'token' });
+    await settle();
+    expect(kept()).toEqual([about.msgEn]);
+  });
+
   it.each([
     { msgType: '4', keeps: [english], alerts: [english], topics: ['familyAddressChanged'] },
     { msgType: '5', keeps: [english], alerts: [english], topics: ['nbresearch'] },

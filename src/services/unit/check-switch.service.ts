@@ -1,10 +1,12 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { Logger } from '../logger';
 import type { ExtraFunction, ExtraFunctionCode } from './extra-function-handler.service';
 import { FUNCTION_NEEDS, type RuleSet, type SwitchState } from './extra-function-rules';
 
 @Injectable({ providedIn: 'root' })
 export class CheckSwitchService {
   readonly xkqDict = FUNCTION_NEEDS;
+  private readonly logger = inject(Logger);
 
   /** Enables what may be used while the unit is on, or while it is off. */
   checkExtraFunBySwitch(
@@ -19,6 +21,9 @@ export class CheckSwitchService {
   }
 
   checkSwitchHandler(state: SwitchState, code: ExtraFunctionCode, ruleSet: RuleSet): boolean {
-    return this[`${ruleSet}Dict`][code] === state;
+    const needed = this[`${ruleSet}Dict`][code];
+    if (needed === undefined)
+      this.logger.info(`checkSwitchHandler 检查字典错误:${needed},extraFunctionId:${code}`);
+    return needed === state;
   }
 }

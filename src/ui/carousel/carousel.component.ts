@@ -51,7 +51,7 @@ const KINDS = {
   selector: 'app-carousel',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div #track class="track" tabindex="-1"><ng-content /></div>
+    <div #track class="track" [attr.tabindex]="nature().isChoice ? null : -1"><ng-content /></div>
     @if (hasDots() && slides().length > 1) {
       <div class="dots" role="img" [attr.aria-label]="shown() + 1 + ' / ' + slides().length">
         @for (slide of slides(); track slide) {

@@ -1,12 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import DOMPurify from 'dompurify';
+import { Links } from '../../platform/links';
+
+/** Beside scripts, frames and linked styles, which are never let through. */
+const ACTING_TAGS = ['style', 'form', 'input', 'textarea', 'select', 'button', 'label', 'dialog', 'area'];
 
 /** Formatted text that somebody else wrote, such as the terms of use. Whatever could do something is taken out. */
 @Component({
   selector: 'app-markup',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<div [innerHTML]="clean()"></div>',
+  host: { '(click)': 'follow($event)' },
   styles: `
     :host {
       display: block;
@@ -15,6 +20,10 @@ import DOMPurify from 'dompurify';
       text-align: start;
       overflow-wrap: anywhere;
       user-select: text;
+    }
+    /* Whatever its own styles say, nothing draws outside this box. */
+    div {
+      contain: paint;
     }
     :host ::ng-deep {
       h1,
@@ -43,10 +52,22 @@ import DOMPurify from 'dompurify';
 export class MarkupComponent {
   readonly content = input<string>();
   private readonly sanitizer = inject(DomSanitizer);
+  private readonly links = inject(Links);
 
   protected readonly clean = computed(() =>
     this.sanitizer.bypassSecurityTrustHtml(
-      DOMPurify.sanitize(this.content() ?? '', { FORBID_TAGS: ['style', 'form'] }),
+      DOMPurify.sanitize(this.content() ?? '', {
+        FORBID_TAGS: ACTING_TAGS,
+        FORBID_ATTR: ['popover', 'class'],
+      }),
     ),
   );
+
+  /** A link would put an outside page in the app's place. */
+  protected follow(tap: Event): void {
+    const link = (tap.target as Element).closest('a');
+    if (!link) return;
+    tap.preventDefault();
+    this.links.open(link.getAttribute('href') ?? '');
+  }
 }

@@ -10,6 +10,9 @@ import { UnitFooterComponent } from '../control/unit-footer.component';
 import { UnitLightComponent } from '../control/unit-light.component';
 import { UnitPage } from '../control/unit-page';
 import { UnitWheelComponent } from '../control/unit-wheel.component';
+import { FanWheelComponent } from '../control/fan-wheel.component';
+import { ModeWheelComponent } from '../control/mode-wheel.component';
+import { UnitHeaderComponent } from '../control/unit-header.component';
 import './pictures';
 
 /** The page of a full-heat ventilation unit, which has no temperature to set. */
@@ -17,13 +20,14 @@ import './pictures';
   selector: 'page-control-full-heat',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    PageHeaderComponent,
+    FanWheelComponent,
+    ModeWheelComponent,
     PictureComponent,
     TranslatePipe,
     UnitEmblemComponent,
     UnitFooterComponent,
+    UnitHeaderComponent,
     UnitLightComponent,
-    UnitWheelComponent,
   ],
   providers: [CommandDialogs, HomeCreation, VentilationControl],
   templateUrl: './control-full-heat.page.html',

@@ -17,13 +17,15 @@ import { Louvres } from '../../services/control/louvres';
 import { DeviceService } from '../../services/device/device.service';
 import { HomeCreation } from '../../services/home/home-creation';
 import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
-import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { ControlModalPage, type CycleAnswer } from './control-modal.page';
 import { ControlPeopleFeelPage } from './control-people-feel.page';
+import { FanWheelComponent } from './fan-wheel.component';
+import { ModeWheelComponent } from './mode-wheel.component';
 import { TemperatureDialComponent } from './temperature-dial.component';
 import { UnitEmblemComponent } from './unit-emblem.component';
 import { UnitFooterComponent } from './unit-footer.component';
+import { UnitHeaderComponent } from './unit-header.component';
 import { UnitLightComponent } from './unit-light.component';
 import { UnitPage } from './unit-page';
 import { UnitWheelComponent } from './unit-wheel.component';
@@ -35,12 +37,14 @@ const HEATING_MODES: number[] = [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT];
   selector: 'page-control',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    PageHeaderComponent,
+    FanWheelComponent,
+    ModeWheelComponent,
     PictureComponent,
     TemperatureDialComponent,
     TranslatePipe,
     UnitEmblemComponent,
     UnitFooterComponent,
+    UnitHeaderComponent,
     UnitLightComponent,
     UnitWheelComponent,
   ],

@@ -13,6 +13,8 @@ import { HttpService } from '../../services/requests/http.service';
 import { StorageService } from '../../services/storage.service';
 import './pictures';
 import { UnitWheelComponent } from './unit-wheel.component';
+import type { ModeWheelComponent } from './mode-wheel.component';
+import type { FanWheelComponent } from './fan-wheel.component';
 
 /** What the pages of all indoor units have in common: how they open, confirm and lead to other pages. */
 @Directive()
@@ -24,6 +26,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   readonly plcGatewayMac = input<string>();
   readonly deviceType = input<string | number>();
   readonly isOutdated = input<boolean>();
+  readonly isSwitching = input<boolean>();
   readonly virtualExperience = input<boolean>();
   readonly addFamilyFlag = input<number>();
   readonly homeDetail = input<HomeDetail>();
@@ -35,12 +38,10 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   private readonly storageService = inject(StorageService);
   private readonly homeCreation = inject(HomeCreation);
 
+  private readonly setters = viewChildren<ModeWheelComponent | FanWheelComponent>('setter');
   private readonly wheels = viewChildren(UnitWheelComponent);
   /** False until the state of the unit is known. */
   protected readonly isOpen = signal(false);
-
-  /** Keeps the modes still for a moment after a refusal. */
-  protected readonly isHeld = signal(false);
 
   /** The light of the page says what the unit does. */
   protected readonly light = computed(() => {
@@ -49,14 +50,6 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     return this.isHeating() ? 'heating' : 'cooling';
   });
   protected readonly isHeating = () => false;
-
-  protected readonly winds = computed(() =>
-    this.control.windArray().map(({ windId, windName, imgIndex }) => ({
-      id: windId,
-      name: windName,
-      picture: `icon_wind_${imgIndex}`,
-    })),
-  );
 
   async ngOnInit(): Promise<void> {
     this.subscribe('iuNameChanged', (iuName, updateTime) => this.control.rename(iuName, updateTime));
@@ -84,6 +77,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.tellNews();
     if (hasState && this.isOutdated() && !this.control.isTrial && (await this.control.complete()))
       this.tellNews();
+    if (this.isSwitching()) this.control.awaitReport();
   }
 
   /** The state of the unit has become known: the page says what in it cannot wait. */
@@ -111,30 +105,20 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     return { iuData: { ...status.data, iuName }, iuFunction: { ...unit.data, iuName }, deviceType: '1' };
   }
 
-  protected touchMode(index: number): void {
-    if (!this.control.isModeFree() || this.control.mayChoose(index)) return;
-    this.isHeld.set(true);
-    this.timers.after(500, () => this.isHeld.set(false), 'held');
-  }
-
-  protected switchModel(index: number): void {
-    if (!this.isHeld()) this.control.switchModel(index);
-  }
-
   protected onOffSwitch(): void {
     this.control.onOffSwitch();
   }
 
   protected async controlAir(): Promise<void> {
     // Quick fingers confirm before the wheels have come to rest.
-    for (const wheel of this.wheels()) wheel.settle();
+    for (const wheel of [...this.setters().map((setter) => setter.wheel()), ...this.wheels()]) wheel.settle();
     this.tellOutcome(await this.control.controlAir());
   }
 
   protected tellOutcome(outcome: Outcome): void {
     if (outcome === 'sent') this.commandDialogs.runSucceed();
     else if (outcome === 'unanswered') this.commandDialogs.runError();
-    else if (outcome) this.commonService.showToast(outcome.refusal);
+    else if (outcome) this.commandDialogs.runRefused(outcome.refusal);
   }
 
   // Other pages

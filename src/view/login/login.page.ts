@@ -130,6 +130,7 @@ export class LoginPage extends BaseComponent {
     if (!reply) return;
 
     if (reply.code === '200') {
+      if (!form.isReme) this.pwd.set('');
       const setUp = () => this.setup.run('password', reply.data, form);
       await this.offers.present('password', reply.data, setUp);
     } else if (reply.code === '201') {

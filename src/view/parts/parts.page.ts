@@ -8,6 +8,7 @@ import { ChartPartsComponent } from './chart-parts.component';
 import { DevicePartsComponent } from './device-parts.component';
 import { FormPartsComponent } from './form-parts.component';
 import { MapPartsComponent } from './map-parts.component';
+import { ListPartsComponent } from './list-parts.component';
 import { OverlayPartsComponent } from './overlay-parts.component';
 
 /** Every shared part in its states, for those who build pages. The release build leaves this page out. */
@@ -21,6 +22,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
     DevicePartsComponent,
     FormPartsComponent,
     MapPartsComponent,
+    ListPartsComponent,
     OverlayPartsComponent,
     PageHeaderComponent,
   ],
@@ -34,6 +36,7 @@ import { OverlayPartsComponent } from './overlay-parts.component';
       <app-overlay-parts />
       <app-form-parts />
       <app-map-parts />
+      <app-list-parts />
       <app-device-parts />
       <app-carousel-parts />
       <app-chart-parts />

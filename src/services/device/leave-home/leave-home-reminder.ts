@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { isPresent, sameId } from '../../../core/ids';
+import { Dialogs } from '../../../core/overlays/dialogs';
 import type { HomeListItem } from '../../../core/records/session';
 import { StaticVariable, milliseconds } from '../../../core/static-variable';
 import { Timers } from '../../../core/timers';
 import { LogFile } from '../../../platform/log-file';
 import { NetUdpPlugin } from '../../../platform/net-udp-plugin';
+import { Phone } from '../../../platform/phone';
 import { Position, type PositionFix } from '../../../platform/position';
 import { CommonService } from '../../common.service';
 import { StorageService } from '../../storage.service';
@@ -31,6 +33,8 @@ export class LeaveHomeReminder {
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly plugin = inject(NetUdpPlugin);
+  private readonly phone = inject(Phone);
+  private readonly dialogs = inject(Dialogs);
   private readonly position = inject(Position);
   private readonly phoneLocator = inject(PhoneLocator);
   private readonly commandResult = inject(CommandResult);
@@ -122,6 +126,11 @@ export class LeaveHomeReminder {
       content: content.join('') + text('LEAVE_HOME_MSG_2'),
       homeId,
     };
+    if (this.phone.kind === 'browser') {
+      const answer = await this.dialogs.customConfirm({ title: notice.title, message: notice.content });
+      if (answer?.button === 'right') await this.closeHome(homeId);
+      return;
+    }
     try {
       this.plugin.sendNotification(
         notice,

@@ -82,8 +82,8 @@ export class WeixinValidatePhonePage extends RegisteringPage {
     this.isWeChat()
       ? { openId: this.openId(), unionId: this.unionId() }
       : {
-          appleId: this.appleUser(),
           identityToken: this.identityToken(),
+          appleId: this.appleUser(),
           authorizationCode: this.authorizationCode(),
         },
   );
@@ -131,6 +131,8 @@ export class WeixinValidatePhonePage extends RegisteringPage {
     if (!form.checkPhone() || !form.checkCode()) return;
     if ((this.display() && !form.checkPassword()) || !form.checkAgreement()) return;
     const reply = await this.send(this.kind().bindUrl, {
+      // The identity's own name comes first.
+      ...(this.isWeChat() ? { openId: this.openId() } : { appleId: this.appleUser() }),
       phoneNo: form.mobileNum(),
       verifyCode: form.verifyCode(),
       ...this.identity(),
