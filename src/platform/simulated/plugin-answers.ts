@@ -28,12 +28,14 @@ export function pluginAnswers(phone: SimulatedPhone): { [K in PluginOperation]?:
     },
     sendNotification: ([title, content, , homeId], ok) => {
       const close = () => ok({ method: 'close', homeId: homeId as number });
-      phone.notifications.push({
+      const notification = {
         title: String(title),
         content: String(content),
         homeId: homeId as number,
         close,
-      });
+      };
+      phone.notifications.push(notification);
+      phone.events.notified.next(notification);
     },
     versionCheck: (_, ok, error) => (phone.storeVersion ? ok(phone.storeVersion) : error('false')),
     networkByIOS: ([address], ok, error) =>

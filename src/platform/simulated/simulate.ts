@@ -1,7 +1,10 @@
 import {
+  ApplicationRef,
+  EnvironmentInjector,
   type EnvironmentProviders,
   Injectable,
   type Provider,
+  createComponent,
   inject,
   provideEnvironmentInitializer,
 } from '@angular/core';
@@ -65,7 +68,19 @@ export function simulateFor(kind: 'android' | 'ios'): (Provider | EnvironmentPro
   const phone = new SimulatedPhone(kind, page.phone);
   page.phone = phone;
   if (phone.kind === 'android') useBrowsersBack(phone);
-  return [...simulate(phone), provideEnvironmentInitializer(() => letOpenPages(phone))];
+  return [
+    ...simulate(phone),
+    provideEnvironmentInitializer(() => letOpenPages(phone)),
+    provideEnvironmentInitializer(() => phone.showsPanel && void showPanel()),
+  ];
+}
+
+async function showPanel(): Promise<void> {
+  const environmentInjector = inject(EnvironmentInjector);
+  const { PhonePanelComponent } = await import('./panel/phone-panel.component');
+  const panel = createComponent(PhonePanelComponent, { environmentInjector });
+  document.body.append(panel.location.nativeElement);
+  environmentInjector.get(ApplicationRef).attachView(panel.hostView);
 }
 
 function letOpenPages(phone: SimulatedPhone): void {

@@ -21,7 +21,7 @@ export interface ShownNotification {
   close(): void;
 }
 
-const AT_HOME: PositionFix = {
+export const AT_HOME: PositionFix = {
   latitude: 30.1802,
   longitude: 120.0931,
   province: '浙江省',
@@ -60,6 +60,9 @@ export class SimulatedPhone {
 
   /** The code in the picture that the user picks. Empty: there is none. Not set: the browser asks for a picture. */
   albumCode?: string;
+
+  /** What the user says while the app listens. */
+  sentence = '打开小书桌空调';
 
   // Bluetooth and what is in its reach
   /** Null: the phone cannot tell. */
@@ -101,6 +104,9 @@ export class SimulatedPhone {
   isTorchOn = false;
   hasExited = false;
 
+  /** Whether there is a panel to work it by hand. A test has none unless it asks for it. */
+  showsPanel = !navigator.webdriver;
+
   /** Own answers of the plugin by operation, for scans and the like. */
   answers: { [K in PluginOperation]?: PluginAnswer<K> } = {};
 
@@ -108,6 +114,7 @@ export class SimulatedPhone {
     paused: new Subject<void>(),
     resumed: new Subject<void>(),
     codeShown: new Subject<string>(),
+    notified: new Subject<ShownNotification>(),
     notificationOpened: new Subject<PushMessage>(),
     notificationReceived: new Subject<PushMessage>(),
     messageReceived: new Subject<PushMessage>(),
