@@ -259,7 +259,11 @@ test('a ventilation unit is told its mode and power, and nothing else', async ({
   await expect.poll(() => changes(cloud)).toEqual([[{ onoff: 0, mode: 1 }]]);
 });
 
-test('a page that opens while its card is being switched catches up with the unit', async ({ app, cloud, page }) => {
+test('a page that opens while its card is being switched catches up with the unit', async ({
+  app,
+  cloud,
+  page,
+}) => {
   given(cloud, '沙发区空调', { iu28Onoff: 0 });
   cloud.state.reactionTime = 0;
   await page.clock.install();

@@ -337,7 +337,11 @@ test('an ordinary unit opens its page over the dashboard on an iPhone', async ({
   await expect(page.locator('ion-modal')).toBeVisible();
 });
 
-test('somebody without a home is not left waiting when the list of homes is refused', async ({ app, cloud, page }) => {
+test('somebody without a home is not left waiting when the list of homes is refused', async ({
+  app,
+  cloud,
+  page,
+}) => {
   cloud.answer('GET /api/apphome/users/:userId/homes', { code: '500', message: 'Try later' });
   await app.signIn('13900139000');
   await expect(page.getByText('Try later')).toBeVisible();

@@ -28,14 +28,18 @@ const bench = new Bench(served.address, cloud);
 bench.barePoll = await timeBarePoll(bench);
 const stretch = Math.max(1, bench.barePoll / USUAL_BARE_POLL);
 console.log('\nRelease build in Chromium, processor slowed down fourfold, medians.');
-console.log(`The bare poll takes ${bench.barePoll.toFixed(1)} ms: times may stretch by ${stretch.toFixed(2)}.\n`);
+console.log(
+  `The bare poll takes ${bench.barePoll.toFixed(1)} ms: times may stretch by ${stretch.toFixed(2)}.\n`,
+);
 
 /** Returns whether the figure is within its bound. */
 function report({ name, value, bound, unit, isFixed, remark }: Figure): boolean {
   const limit = (unit === 'ms' || unit === 's') && !isFixed ? bound * stretch : bound;
   const shown = (figure: number) => figure.toFixed(unit === 's' ? 2 : 1);
   const verdict = value <= limit ? '' : '  ← too much';
-  console.log(`${name.padEnd(56)} ${shown(value).padStart(7)} ${unit.padEnd(2)}  (at most ${shown(limit)})${verdict}`);
+  console.log(
+    `${name.padEnd(56)} ${shown(value).padStart(7)} ${unit.padEnd(2)}  (at most ${shown(limit)})${verdict}`,
+  );
   if (remark) console.log(`  (${remark})`);
   return value <= limit;
 }

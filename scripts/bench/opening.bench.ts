@@ -6,7 +6,11 @@ export const measure: Measurement = async (bench) => {
   await bench.signIn(screen);
   await pause(3000);
   const openUnit = async () => {
-    const time = await fromTapUntil(screen, 'app-device-card button', 'page-control:not(.ion-page-invisible)');
+    const time = await fromTapUntil(
+      screen,
+      'app-device-card button',
+      'page-control:not(.ion-page-invisible)',
+    );
     await pause(700);
     await screen.page.getByRole('button', { name: '返回' }).last().tap();
     await pause(700);

@@ -9,7 +9,9 @@ export const measure: Measurement = async (bench) => {
   const time = await medianOf(5, async () => {
     await page.goto('about:blank');
     await page.goto(bench.address, { waitUntil: 'commit' });
-    const shown = await page.waitForFunction(() => document.querySelector('app-device-card') && performance.now());
+    const shown = await page.waitForFunction(
+      () => document.querySelector('app-device-card') && performance.now(),
+    );
     return Number(await shown.jsonValue());
   });
   return [{ name: 'first card for a returning user', value: time / 1000, bound: 1.5, unit: 's' }];

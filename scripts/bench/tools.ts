@@ -90,7 +90,11 @@ export class Bench {
       args: [`--host-resolver-rules=${mapped}`, `--js-flags=${engineFlags}`],
     });
     this.browsers.push(browser);
-    const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+    const page = await browser.newPage({
+      viewport: { width: 390, height: 844 },
+      hasTouch: true,
+      isMobile: true,
+    });
     const devtools = await page.context().newCDPSession(page);
     await devtools.send('Network.enable');
     await devtools.send('Performance.enable');
@@ -99,7 +103,10 @@ export class Bench {
   }
 
   /** Starts the app and signs in, until the cards of a home show. On a `phone`, any page can be opened directly. */
-  async signIn({ page }: Screen, { homeId = LARGE_HOME, phone = '', isRemembered = false } = {}): Promise<void> {
+  async signIn(
+    { page }: Screen,
+    { homeId = LARGE_HOME, phone = '', isRemembered = false } = {},
+  ): Promise<void> {
     const { state } = this.cloud;
     state.offlineGateways = [];
     state.accounts.find(({ user }) => user.phoneNo === PHONE)!.user.defaultHomeId = homeId;

@@ -2,7 +2,7 @@
  * Everything that differs between the places this app runs at: hosts, keys, phone numbers.
  * The values below are those of development, where `cloud/` stands in for every server.
  */
-export const settings = {
+const development = {
   /** Base addresses without a trailing slash; `UrlService` says which is used for what. */
   hostServer: [
     'http://localhost:8101',
@@ -46,3 +46,9 @@ export const settings = {
     inEnglish: { province: 'Zhejiang', city: 'Hangzhou', district: 'Xihu', street: 'Zheda Road' },
   },
 } as const;
+
+/** `npm run build` puts the text of a settings file here. */
+declare const RELEASE_SETTINGS: string | undefined;
+
+export const settings: typeof development =
+  typeof RELEASE_SETTINGS === 'string' ? JSON.parse(RELEASE_SETTINGS) : development;
