@@ -1,3 +1,4 @@
+import type { IncomingHttpHeaders } from 'node:http';
 import type { ResponseEnvelope } from '../src/core/records/session.ts';
 import type { Account, CloudState } from './state.ts';
 
@@ -5,6 +6,7 @@ export interface CloudRequest<Body = unknown> {
   path: string;
   params: Record<string, string>;
   query: Record<string, string>;
+  headers: IncomingHttpHeaders;
   body: Body;
   state: CloudState;
   /** Whose session token came along; always there below /api. */

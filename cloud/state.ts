@@ -1,9 +1,9 @@
 import type { ControlResult } from '../src/core/records/command.ts';
 import type { HomeDetail, OtaStrategy, PlcStatusRecord, WeatherRecord } from '../src/core/records/home.ts';
-import type { UserInfo, UserPolicy } from '../src/core/records/session.ts';
+import type { UserInfo, UserPolicy, VersionInfo } from '../src/core/records/session.ts';
 import type { IuStatusRecord } from '../src/core/records/unit.ts';
 import type { MonitorAir } from './air.ts';
-import { sampleAccounts, samplePolicies } from './sample/accounts.ts';
+import { sampleAccounts, samplePolicies, sampleRelease } from './sample/accounts.ts';
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
 import { type BindingState, sampleBinding } from './sample/installations.ts';
@@ -19,6 +19,8 @@ export interface Account {
   policyVersion: number;
   /** The sign-in offers the proactive after-sales service until the user has answered. */
   offerService?: boolean;
+  /** The password or the number was changed, which keeps the account from being cancelled. */
+  hasNewCredentials?: boolean;
 }
 
 export interface MonitorStatus {
@@ -36,6 +38,8 @@ export interface CloudState extends BindingState, ServiceOrderState {
   smsCodes: Record<string, string>;
   /** By type; "1" holds the terms of use. */
   policies: Record<string, UserPolicy>;
+  /** The newest app for Android. */
+  release: Required<VersionInfo>;
   /** A home belongs to the users in its `userList`. */
   homes: HomeDetail[];
   /** What the indoor units last reported, by `iuId` in upper case. Change them with `unitReports`. */
@@ -68,6 +72,7 @@ export function freshState(): CloudState {
     sessions: {},
     smsCodes: {},
     policies: samplePolicies(),
+    release: sampleRelease(),
     ...sample,
     ...sampleBinding(sample),
     air: sampleAir(),

@@ -50,19 +50,20 @@ function signIn({ state }: CloudRequest, account: Account) {
   return ok(result, '登录成功', 'Signed in');
 }
 
-function sendCode({ state, log }: CloudRequest, phoneNo: string) {
+export function sendCode({ state, log }: CloudRequest, phoneNo: string) {
   const code = String(randomInt(1_000_000)).padStart(6, '0');
   state.smsCodes[phoneNo] = code;
   log(`SMS to ${phoneNo}: ${code}`);
   return ok(null, '验证码已发送', 'Verification code sent');
 }
 
-function checkCode(
+export function checkCode(
   state: CloudState,
   { phoneNo, verifyCode }: { phoneNo: string; verifyCode: string },
+  refusal = '201',
 ): void {
   if (!verifyCode || state.smsCodes[phoneNo] !== verifyCode) {
-    throw new Refusal('201', '验证码错误！', 'Wrong verification code');
+    throw new Refusal(refusal, '验证码错误！', 'Wrong verification code');
   }
 }
 
@@ -179,6 +180,7 @@ export const signInPaths: Handlers = {
     const account = find(state, body.phoneNo);
     if (!account) throw noSuchUser('202');
     account.password = body.password;
+    account.hasNewCredentials = true;
     delete state.smsCodes[body.phoneNo];
     return ok(null, '密码修改成功', 'Password changed');
   },

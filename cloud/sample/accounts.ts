@@ -1,4 +1,4 @@
-import type { UserInfo, UserPolicy } from '../../src/core/records/session.ts';
+import type { UserInfo, UserPolicy, VersionInfo } from '../../src/core/records/session.ts';
 import type { Account } from '../state.ts';
 
 /** Everybody's password. */
@@ -82,4 +82,12 @@ export const samplePolicies = (): Record<string, UserPolicy> => ({
   1: { content: terms, version: 1, updateTime: Date.UTC(2026, 0, 15) },
   5: { content: '<p>300元/次</p>', version: 1, updateTime: Date.UTC(2026, 3, 1) },
   6: { content: '<p>800元/次</p>', version: 1, updateTime: Date.UTC(2026, 3, 1) },
+});
+
+/** Newer than the app of the simulated phone. */
+export const sampleRelease = (): Required<VersionInfo> => ({
+  version: '2.2.0',
+  updateTime: Date.UTC(2026, 6, 8, 4),
+  content: '首页打开更快，并修复了已知问题',
+  url: 'https://download.example/app/android',
 });

@@ -4,7 +4,7 @@ import type { OtaStrategy } from '../../src/core/records/home.ts';
 export const sampleFirmware = (): OtaStrategy[] => [
   {
     deviceCode: '861500041002001',
-    otaFlg: '1',
+    otaFlg: '0',
     autoOta: '0',
     statusProgress: '0',
     otaList: [

@@ -5,7 +5,7 @@
 import { writeFileSync } from 'node:fs';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import { asListItem } from '../paths/homes.ts';
-import { sampleAccounts } from './accounts.ts';
+import { sampleAccounts, sampleRelease } from './accounts.ts';
 import { buildSample, type HomeSketch } from './build.ts';
 import { courtyard, emptyHome, newHome, parentsHome } from './homes.ts';
 import { sampleWeather } from './weather.ts';
@@ -86,7 +86,8 @@ write(
   { user: userInfo, serviceTel: '400-000-0000', policyFlg: '0', activeServiceTip: '0' },
   { code: '200', msg: '登录成功', homeList },
 );
-write('user', { userInfo, avatar: '' });
+write('user', { userInfo: { ...userInfo, openId: undefined, appleId: undefined }, avatar: '' });
+write('check-version', sampleRelease(), { code: '302', message: '有新版本' });
 write('family-list', { homeList });
 write('smart-list', { smartList: homes[0].smartList });
 write(

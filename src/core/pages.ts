@@ -109,10 +109,33 @@ export const pages = {
 
   // The account
   MyPage: () => import('../view/my/my.page').then((m) => m.MyPage),
-  AboutPage: planned,
-  SettingPage: planned,
-  ChoosePhotoPage: planned,
-  DeviceMessagePage: planned,
+  AboutPage: () => import('../view/my/about/about.page').then((m) => m.AboutPage),
+  DeviceMessagePage: () => import('../view/my/messages/device-message.page').then((m) => m.DeviceMessagePage),
+  MessageDetailPage: () => import('../view/my/messages/message-detail.page').then((m) => m.MessageDetailPage),
+  TranslateListPage: () => import('../view/my/settings/translate-list.page').then((m) => m.TranslateListPage),
+  SettingHomePage: () => import('../view/my/settings/setting-home.page').then((m) => m.SettingHomePage),
+  SettingPage: () => import('../view/setting/setting.page').then((m) => m.SettingPage),
+  ChoosePhotoPage: () => import('../view/setting/choose-photo.page').then((m) => m.ChoosePhotoPage),
+  ClausePage: () => import('../view/setting/clause.page').then((m) => m.ClausePage),
+  ReviseNamePage: () => import('../view/setting/editors/revise-name.page').then((m) => m.ReviseNamePage),
+  ReviseRealnamePage: () =>
+    import('../view/setting/editors/revise-realname.page').then((m) => m.ReviseRealnamePage),
+  ReviseSexPage: () => import('../view/setting/editors/revise-sex.page').then((m) => m.ReviseSexPage),
+  RevisePasswordPage: () =>
+    import('../view/setting/credentials/revise-password.page').then((m) => m.RevisePasswordPage),
+  ReviseInputPhonePage: () =>
+    import('../view/setting/credentials/revise-input-phone.page').then((m) => m.ReviseInputPhonePage),
+  UpdataTelPage: () => import('../view/setting/credentials/updata-tel.page').then((m) => m.UpdataTelPage),
+  ApplicationCancellationPage: () =>
+    import('../view/setting/cancellation/application-cancellation.page').then(
+      (m) => m.ApplicationCancellationPage,
+    ),
+  ImportantNotePage: () =>
+    import('../view/setting/cancellation/important-note.page').then((m) => m.ImportantNotePage),
+  ApplicationFailPage: () =>
+    import('../view/setting/cancellation/application-fail.page').then((m) => m.ApplicationFailPage),
+  AuthenticationPage: () =>
+    import('../view/setting/cancellation/authentication.page').then((m) => m.AuthenticationPage),
 
   // Repairs and reservations
   ServePage: planned,

@@ -4,6 +4,7 @@ import { Toasts } from '../core/overlays/toasts';
 import type { LoginResult } from '../core/records/session';
 import { StaticVariable } from '../core/static-variable';
 import { Phone } from '../platform/phone';
+import { StorageService } from './storage.service';
 
 type Language = 'zh_CN' | 'en_US';
 
@@ -12,6 +13,12 @@ export class CommonService {
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
   private readonly toasts = inject(Toasts);
+  private readonly storage = inject(StorageService);
+
+  /** Where the language setting is kept; the demonstration has one of its own. */
+  get languageKey(): 'translate' | 'translateTryOnce' {
+    return StaticVariable.isShowModel ? 'translateTryOnce' : 'translate';
+  }
 
   /** One sentence for two seconds, without its full stop. */
   showToast(message: string | undefined): void {
@@ -27,6 +34,12 @@ export class CommonService {
     const language = await this.languageOf(setting);
     this.translate.use(language);
     document.documentElement.lang = language === 'en_US' ? 'en' : 'zh-CN';
+  }
+
+  useStoredLang(): void {
+    const setting = this.storage.get(this.languageKey) ?? 'zh_CN';
+    void this.setLang(setting);
+    void this.useLang(setting);
   }
 
   /** Any setting but the two languages follows the phone. */

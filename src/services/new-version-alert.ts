@@ -1,15 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../core/overlays/dialogs';
+import type { VersionInfo } from '../core/records/session';
 import { settings } from '../core/settings';
 import { Links } from '../platform/links';
 import { Phone } from '../platform/phone';
 
-interface VersionInfo {
-  version?: string;
-  updateTime?: number;
-  content?: string;
-  url?: string;
+/** A newer version of the app, whoever has told of it. */
+export interface Release extends Omit<VersionInfo, 'updateTime'> {
+  date: string;
 }
 
 /** Year, month and day: 2019-05-8. The day has no leading zero. */
@@ -19,7 +18,11 @@ export function toTime(time: number): string {
   return `${date.getFullYear()}-${month}-${date.getDate()}`;
 }
 
-/** Shown for every reply that says that this version of the app is too old. */
+export function releaseOf(info: VersionInfo | null | undefined): Release {
+  return { ...info, date: toTime(info?.updateTime ?? 0) };
+}
+
+/** Tells of a newer version of the app and leads to it. */
 @Injectable({ providedIn: 'root' })
 export class NewVersionAlert {
   private readonly dialogs = inject(Dialogs);
@@ -27,22 +30,38 @@ export class NewVersionAlert {
   private readonly phone = inject(Phone);
   private readonly links = inject(Links);
 
+  /** For every reply that says that this version is too old. */
   async show(data: unknown): Promise<void> {
-    const info = (data ?? {}) as VersionInfo;
-    const text = (key: string) => this.translate.instant(`CHECK_VERSION.${key}`);
-    const lines = [
-      `${text('VERSION')}：${info.version ?? ''}`,
-      `${text('TIME')}：${toTime(info.updateTime ?? 0)}`,
-      `${text('UPDATE_NOTE')}：${info.content ?? ''}`,
-    ];
+    const release = releaseOf(data as VersionInfo | null);
     const answer = await this.dialogs.ask({
-      title: text('ALERT_TITLE'),
-      message: lines.join('\n'),
-      right: text('ALERT_CONFIRM'),
+      title: this.text('ALERT_TITLE'),
+      message: this.describe(release),
+      right: this.text('ALERT_CONFIRM'),
       cross: false,
     });
-    if (!answer) return;
+    if (answer) this.leadTo(release);
+  }
+
+  /** For a version that the user may do without. */
+  async offer(release: Release): Promise<void> {
+    const buttons = { left: this.text('ALERT_CANCEL'), right: this.text('ALERT_CONFIRM') };
+    if (await this.dialogs.confirm(this.describe(release), buttons)) this.leadTo(release);
+  }
+
+  private describe({ version, date, content }: Release): string {
+    return [
+      `${this.text('VERSION')}：${version ?? ''}`,
+      `${this.text('TIME')}：${date}`,
+      `${this.text('UPDATE_NOTE')}：${content ?? ''}`,
+    ].join('\n');
+  }
+
+  private leadTo({ url }: Release): void {
     if (this.phone.isIos) this.links.leaveFor(settings.iosUpgradeUrl);
-    else if (info.url) this.links.open(info.url);
+    else if (url) this.links.open(url);
+  }
+
+  private text(key: string): string {
+    return this.translate.instant(`CHECK_VERSION.${key}`);
   }
 }

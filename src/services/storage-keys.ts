@@ -32,7 +32,7 @@ export interface Stored {
   registrationID: string;
   userinfo: UserInfo;
   userAvatar: string;
-  userData: Partial<UserInfo>;
+  userData: { user?: { userId?: string } };
 
   // The app's settings
   /** "zh_CN", "en_US" or "auto". */

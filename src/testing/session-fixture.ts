@@ -23,7 +23,7 @@ type Reply = { code: string; message?: string; data?: unknown };
 
 /** For tests of what happens around signing in: a phone and a service to play with, and a record of what was done. */
 export class SessionFixture {
-  readonly phone = new SimulatedPhone('android');
+  readonly phone: SimulatedPhone;
   /** The remembered password. */
   secret: string | undefined;
   /** From the root page to the one on top. */
@@ -35,7 +35,8 @@ export class SessionFixture {
   answers: Record<string, Reply | Promise<Reply>> = {};
   readonly reminder = { leaveMode: vi.fn(), stopLeaveMode: vi.fn() };
 
-  constructor() {
+  constructor(kind: 'android' | 'ios' = 'android') {
+    this.phone = new SimulatedPhone(kind);
     localStorage.clear();
     StaticVariable.isShowModel = false;
     StaticVariable.currentHomeId = '';

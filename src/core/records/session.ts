@@ -57,6 +57,15 @@ export interface LoginResult {
   weatherRefTime?: string;
 }
 
+/** A newer release of the app, as the cloud service tells of it. */
+export interface VersionInfo {
+  version?: string;
+  updateTime?: number;
+  content?: string;
+  /** Where the app for Android is downloaded. */
+  url?: string;
+}
+
 /** The sign-in form as kept on the phone. Passwords never go there; `pwd` stays empty. */
 export interface StoredLogin {
   mobileNum: string;

@@ -15,6 +15,7 @@ import { Bluetooth } from '../bluetooth';
 import { Bridge } from '../bridge';
 import { CameraDevice } from '../camera/camera-device';
 import { Phone } from '../phone';
+import { type PhotoSource, Photos, smallPng } from '../photos';
 import { SimulatedBridge } from './simulated-bridge';
 import { SimulatedCamera } from './simulated-camera';
 import { SimulatedPhone } from './simulated-phone';
@@ -50,6 +51,16 @@ class SimulatedBluetooth extends Bluetooth {
   }
 }
 
+@Injectable()
+class SimulatedPhotos extends Photos {
+  private readonly phone = inject(SimulatedPhone);
+  override async take(source: PhotoSource): Promise<string | undefined> {
+    const { photo } = this.phone;
+    if (photo === undefined) return super.take(source);
+    return photo === null ? undefined : smallPng(photo);
+  }
+}
+
 /** Puts a simulated phone under the app. A test may pass the phone itself to play with it. */
 export function simulate(phone: SimulatedPhone): Provider[] {
   return [
@@ -58,6 +69,7 @@ export function simulate(phone: SimulatedPhone): Provider[] {
     { provide: AppLife, useClass: SimulatedAppLife },
     { provide: Bluetooth, useClass: SimulatedBluetooth },
     { provide: CameraDevice, useClass: SimulatedCamera },
+    { provide: Photos, useClass: SimulatedPhotos },
     { provide: Bridge, useClass: SimulatedBridge },
   ];
 }

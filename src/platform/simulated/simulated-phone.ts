@@ -93,7 +93,17 @@ export class SimulatedPhone {
   badge = 0;
 
   /** What the iOS store offers, if anything. */
-  storeVersion?: StoreVersionInfo;
+  storeVersion?: StoreVersionInfo = {
+    version: '2.2.0',
+    currentVersionReleaseDate: '2026-07-08T04:00:00Z',
+    releaseNotes: '首页打开更快，并修复了已知问题',
+    lineVersionInt: 20200,
+    currentVersionInt: 20199,
+    trackViewUrl: 'https://apps.example/app/vantro2',
+  };
+
+  /** The address of the photo that the user takes or picks; null: the user backs out. Unset, the browser asks for one. */
+  photo?: string | null;
 
   // What the app did to it
   readonly notifications: ShownNotification[] = [];

@@ -56,6 +56,14 @@ describe('LogOut', () => {
     expect(app.openPages).toContain('TiroHomePage');
   });
 
+  it('keeps the messages and the remembered sign-in when only the demonstration has changed its number', async () => {
+    StaticVariable.isShowModel = true;
+    app.answers['POST assets/data/logout.json'] = { code: '200' };
+    await exit('credentialChange');
+    expect(keysLeft()).toEqual(['plcList', 'message', 'userId', 'userLogin']);
+    expect([app.secret, StaticVariable.isShowModel, app.openPages]).toEqual(['abc123', false, ['LoginPage']]);
+  });
+
   it('ends the demonstration without the service', async () => {
     StaticVariable.isShowModel = true;
     await exit();

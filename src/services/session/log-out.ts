@@ -67,9 +67,11 @@ export class LogOut {
     if (!isSameSession()) return;
     if (reply?.code !== '200') return this.commonService.showToast(reply?.message);
 
+    // A trial has changed nobody's credentials, and what the real accounts keep here is not its own.
+    const hasNewCredentials = reason === 'credentialChange' && !StaticVariable.isShowModel;
     StaticVariable.isShowModel = false;
     this.storage.remove(...SESSION_KEYS);
-    if (reason === 'credentialChange') {
+    if (hasNewCredentials) {
       this.storage.remove('message');
       this.storedLogins.remove();
     }

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { EventBus } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
 import type { MessageRecord } from '../../core/records/session';
 import { Phone } from '../../platform/phone';
 import { PushClient, type PushMessage } from '../../platform/push-client';
 import { CommonService } from '../common.service';
 import { Logger } from '../logger';
+import { MessageStore } from '../messages/message-store';
 import { Session } from '../session/session';
 import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
@@ -19,7 +19,7 @@ export class PushMessages {
   private readonly storage = inject(StorageService);
   private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
-  private readonly events = inject(EventBus);
+  private readonly messages = inject(MessageStore);
   private readonly logger = inject(Logger);
   private readonly actions = inject(PushActions);
 
@@ -74,8 +74,7 @@ export class PushMessages {
       date: Date.now(),
       status: 0,
     };
-    this.storage.set('message', [record, ...(this.storage.get('message') ?? [])]);
-    this.events.publish('msgIsChange', true);
+    this.messages.add(record);
     return true;
   }
 }

@@ -8,7 +8,12 @@ import type { CodeCountdown } from './code-countdown';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TranslatePipe],
   template: `
-    <button type="button" class="text-button" [disabled]="countdown().isRunning()" (click)="askOnce()">
+    <button
+      type="button"
+      class="text-button"
+      [disabled]="countdown().isRunning() || isBusy()"
+      (click)="askOnce()"
+    >
       @if (countdown().isRunning()) {
         {{ countdown().secondsLeft() }}{{ 'COMMON.SECOND' | translate }}
       } @else {
@@ -32,6 +37,8 @@ export class CodeButtonComponent {
   readonly countdown = input.required<CodeCountdown>();
   /** What it says before the first code, as the key of a text. */
   readonly label = input('FORGET_PWD.VALIDATECODE');
+  /** For pages whose countdown starts only with the reply. */
+  readonly isBusy = input(false);
   readonly ask = output<void>();
 
   /** A second tap may be faster than the button can be seen to be disabled. */

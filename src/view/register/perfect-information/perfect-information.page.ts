@@ -46,7 +46,7 @@ export class PerfectInformationPage extends BaseComponent {
   }
 
   protected selectAvatar(): void {
-    this.overlays.show('ChoosePhotoPage');
+    this.overlays.show('ChoosePhotoPage', {}, 'sheet');
   }
 
   protected async upload(): Promise<void> {

@@ -1,0 +1,58 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { VersionInfo } from '../../core/records/session';
+import { Phone } from '../../platform/phone';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { NewVersionAlert, type Release, releaseOf } from '../new-version-alert';
+import { AppVersion } from '../start-up/app-version';
+import { AccountRequests } from './account-requests';
+
+/** Whether there is a newer app than this one. Each page that asks provides its own. */
+@Injectable()
+export class VersionCheck {
+  private readonly phone = inject(Phone);
+  private readonly appVersion = inject(AppVersion);
+  private readonly requests = inject(AccountRequests);
+  private readonly deviceService = inject(DeviceService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly newVersionAlert = inject(NewVersionAlert);
+  private readonly newer = signal<Release | undefined>(undefined);
+
+  /** Empty until the phone has told it; a browser never does. */
+  readonly installed = signal('');
+  /** The key of a text. */
+  readonly note = computed(() => (this.newer() ? 'HOME.NEW_VERSION' : 'HOME.NO_NEW_VERSION'));
+  readonly hasFound = computed(() => !!this.newer());
+
+  async checkVersion(): Promise<void> {
+    this.newer.set(undefined);
+    if (this.phone.kind === 'browser') return;
+    await this.appVersion.store();
+    this.installed.set(await this.phone.versionNumber().catch(() => ''));
+    if (this.installed()) this.newer.set(await (this.phone.isIos ? this.askStore() : this.askService()));
+  }
+
+  async upGrade(): Promise<void> {
+    const release = this.newer();
+    if (release) await this.newVersionAlert.offer(release);
+    else this.commonService.showToast(this.translate.instant('CHECK_VERSION.MSG_201'));
+  }
+
+  private async askStore(): Promise<Release | undefined> {
+    const offer = await this.deviceService.versionCheck().catch((error) => {
+      this.deviceService.writeLog(`The store does not tell its version: ${error}`);
+    });
+    if (!offer || !(offer.lineVersionInt > offer.currentVersionInt)) return undefined;
+    const [date] = (offer.currentVersionReleaseDate ?? '').split('T');
+    return { version: offer.version, date, content: offer.releaseNotes };
+  }
+
+  private async askService(): Promise<Release | undefined> {
+    const reply = await this.requests.post<VersionInfo>('CHECK_VERSION');
+    if (reply?.code === '302') return releaseOf(reply.data);
+    if (reply?.code !== '200') this.commonService.showToast(reply?.message);
+    return undefined;
+  }
+}
