@@ -17,6 +17,6 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     actionTimeout: 8_000,
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
   },
 });
