@@ -42,6 +42,12 @@ export interface CloudState extends BindingState, ServiceOrderState {
   release: Required<VersionInfo>;
   /** A home belongs to the users in its `userList`. */
   homes: HomeDetail[];
+  /** The id of the home that was created last. None is given twice. */
+  lastHomeId: number;
+  /** By `nameKey`, the names that members have given a home for themselves. */
+  ownHomeNames: Record<string, string>;
+  /** By their token. */
+  invitations: Record<string, { homeId: number; madeAt: number }>;
   /** What the indoor units last reported, by `iuId` in upper case. Change them with `unitReports`. */
   units: Record<string, IuStatusRecord>;
   /** What the accessories last reported, by `plcCode`. Change them with `accessoryReports`. */
@@ -74,6 +80,9 @@ export function freshState(): CloudState {
     policies: samplePolicies(),
     release: sampleRelease(),
     ...sample,
+    lastHomeId: 2000,
+    ownHomeNames: {},
+    invitations: {},
     ...sampleBinding(sample),
     air: sampleAir(),
     weather: { '': sampleWeather() },

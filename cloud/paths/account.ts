@@ -64,8 +64,6 @@ export const accountPaths: Handlers = {
     return ok(null, '修改成功', 'Saved');
   },
 
-  'GET /api/appuser/users/:userId/avatar': (request) => ok({ avatar: ownAccount(request).user.avatar }),
-
   'PUT /api/appuser/users/:userId/jgRegId': (request) => {
     ownAccount(request);
     return ok();

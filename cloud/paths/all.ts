@@ -7,6 +7,8 @@ import { commandPaths } from './commands.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
 import { mapPaths } from './map.ts';
+import { memberPaths } from './members.ts';
+import { releasePaths } from './release-devices.ts';
 import { roomPaths } from './rooms.ts';
 import { scenePaths } from './scenes.ts';
 import { serviceOrderPaths } from './service-orders.ts';
@@ -18,6 +20,8 @@ export const handlers: Handlers = {
   ...signInPaths,
   ...accountPaths,
   ...homePaths,
+  ...memberPaths,
+  ...releasePaths,
   ...roomPaths,
   ...devicePaths,
   ...bindGatewayPaths,

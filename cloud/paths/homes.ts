@@ -1,6 +1,8 @@
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import type { HomeListItem } from '../../src/core/records/session.ts';
+import { clockAt, DAY, startOf, startsFrom } from '../china-time.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { useInDay } from '../socket-use.ts';
 import type { CloudState } from '../state.ts';
 
 /** The home that the path names, if it is one of the user's. */
@@ -10,12 +12,34 @@ export function homeOf({ state, account, params }: CloudRequest): HomeDetail {
   return home;
 }
 
+/** Like `homeOf`, for what only the administrator may do. Each request has its own code for refusing the others. */
+export function administeredHome(request: CloudRequest, refusal: string): HomeDetail {
+  const home = homeOf(request);
+  if (home.adminId !== request.account!.user.userId)
+    throw new Refusal(refusal, '操作人非家庭管理员', 'Only the administrator of the home can do this');
+  return home;
+}
+
+export const memberOf = ({ userList }: HomeDetail, userId: number) =>
+  userList?.find((member) => member.userId === userId);
+
+export const nameKey = ({ homeId }: HomeDetail, userId: number) => `${homeId} ${userId}`;
+
+/** What this member calls the home. */
+export function nameFor(state: CloudState, home: HomeDetail, userId: number): string {
+  return state.ownHomeNames[nameKey(home, userId)] ?? home.homeName;
+}
+
 export function homesOf(state: CloudState, userId: number): HomeDetail[] {
   return state.homes.filter(({ userList }) => userList?.some((member) => member.userId === userId));
 }
 
 export function homeListOf(state: CloudState, userId: number): HomeListItem[] {
-  return homesOf(state, userId).map(asListItem);
+  return homesOf(state, userId).map((home) => ({
+    ...asListItem(home),
+    homeName: nameFor(state, home, userId),
+    updateTime: memberOf(home, userId)!.updateTime,
+  }));
 }
 
 export function asListItem(home: HomeDetail): HomeListItem {
@@ -35,10 +59,34 @@ export function asListItem(home: HomeDetail): HomeListItem {
       .length,
     sbrCount: home.sbrList?.length ?? 0,
     boxCount: home.boxList?.length ?? 0,
+    groupCount: home.groupList?.length ?? 0,
+    userCount: home.userList?.length ?? 0,
   };
 }
 
-const detail = (request: CloudRequest) => ok({ homeDetail: { ...homeOf(request), sysTime: Date.now() } });
+function detailOf(request: CloudRequest): HomeDetail {
+  const { state, account } = request;
+  const home = homeOf(request);
+  const userList = home.userList!.map((member) => {
+    const user = state.accounts.find(({ user }) => user.userId === member.userId)?.user;
+    return { ...member, userName: user?.userName ?? member.userName };
+  });
+  return { ...home, homeName: nameFor(state, home, account!.user.userId), userList, sysTime: Date.now() };
+}
+
+const DAYS_OF_USE = 183;
+
+function plugFiguresOf({ deviceList = [], energyLimitPlug = 0, energyLimitPlugFlg = '0' }: HomeDetail) {
+  const sockets = deviceList
+    .flatMap(({ plcList }) => plcList ?? [])
+    .filter(({ plcType, syncFlg }) => [8, 9].includes(plcType) && syncFlg === '1');
+  const days = startsFrom(startOfToday() - DAYS_OF_USE * DAY, DAYS_OF_USE + 1, DAY);
+  const uses = sockets.flatMap(({ plcCode }) => days.map((day) => useInDay(plcCode, day)));
+  const plugTotalPower = Math.round(uses.reduce((sum, use) => sum + use, 0));
+  return { plugTotalPower, energyLimitPlug, energyLimitPlugFlg };
+}
+
+const startOfToday = () => startOf(clockAt(Date.now()).toISOString().slice(0, 10));
 
 export const homePaths: Handlers = {
   'GET /api/apphome/users/:userId/homes': ({ state, account }) =>
@@ -46,15 +94,16 @@ export const homePaths: Handlers = {
 
   'GET /api/apphome/homes/homeList/deviceList': ({ state, account }) =>
     ok({
-      allHomeDeviceList: homesOf(state, account!.user.userId).map(({ homeId, homeName, deviceList }) => ({
-        homeId,
-        homeName,
-        deviceList,
+      allHomeDeviceList: homesOf(state, account!.user.userId).map((home) => ({
+        homeId: home.homeId,
+        homeName: nameFor(state, home, account!.user.userId),
+        deviceList: home.deviceList,
       })),
     }),
 
-  'GET /api/apphome/homes/:homeId': detail,
-  'GET /api/apphome/homes/:homeId/homeInfo': detail,
+  'GET /api/apphome/homes/:homeId': (request) => ok({ homeDetail: detailOf(request) }),
+  'GET /api/apphome/homes/:homeId/homeInfo': (request) =>
+    ok({ homeDetail: { ...detailOf(request), ...plugFiguresOf(homeOf(request)) } }),
 
   'GET /api/appweather/weather/:regionCode': ({ state, params }) =>
     ok(state.weather[params.regionCode] ?? state.weather['']),

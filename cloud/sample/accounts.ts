@@ -1,5 +1,6 @@
 import type { UserInfo, UserPolicy, VersionInfo } from '../../src/core/records/session.ts';
 import type { Account } from '../state.ts';
+import { portrait } from './big-family.ts';
 
 /** Everybody's password. */
 export const samplePassword = 'abc123';
@@ -53,6 +54,15 @@ export const sampleAccounts = (): Account[] => [
     sex: '1',
     language: 'en_US',
     defaultHomeId: 1006,
+  }),
+  account({
+    userId: 509,
+    phoneNo: '13800138009',
+    realName: '苏晴',
+    userName: '苏晴',
+    avatar: portrait(1),
+    language: 'zh_CN',
+    defaultHomeId: 1009,
   }),
   account({
     userId: 512,

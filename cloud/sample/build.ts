@@ -19,7 +19,7 @@ export interface HomeSketch {
   id: number;
   name: string;
   place: Pick<HomeDetail, 'regionCode' | 'position1' | 'position2' | 'positionLng' | 'positionLat'>;
-  members: { userId: number; userName: string }[];
+  members: { userId: number; userName: string; avatar?: string }[];
   rooms?: string[];
   gateways?: GatewaySketch[];
   monitors?: (Pick<BoxRecord, 'boxCode' | 'boxName' | 'subType' | 'version'> & {
@@ -170,6 +170,7 @@ function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail 
     adminId: sketch.members[0].userId,
     ...sketch.place,
     leaveMode: '0',
+    activeServiceFlg: '1',
     sysTime: now,
     updateTime: now,
     commonSmartFlg: '1',
@@ -177,7 +178,10 @@ function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail 
     deviceList: gateways,
     groupList,
     smartList,
-    userList: sketch.members.map((member) => ({ ...member, avatar: '' })),
+    userList: sketch.members.map((member, index) => {
+      const createTime = now - (sketch.members.length - index) * 86_400_000;
+      return { avatar: '', ...member, createTime, updateTime: createTime };
+    }),
     boxList,
     sbrList,
   };

@@ -1,3 +1,4 @@
+import { bigFamily, portrait } from './big-family.ts';
 import {
   buildSample,
   type AccessorySketch,
@@ -26,7 +27,7 @@ export const courtyard = (now: number): HomeSketch => ({
   id: 1001,
   name: '云栖小院',
   place: xihu,
-  members: [zhixia, { userId: 504, userName: '陈屿' }],
+  members: [zhixia, { userId: 504, userName: '陈屿', avatar: portrait(2) }],
   rooms: ['客厅', '主卧', '儿童房', '书房', '餐厅', '影音室', '阁楼'],
   gateways: [
     {
@@ -181,7 +182,7 @@ export const parentsHome = (): HomeSketch => ({
     positionLng: 117.7107,
     positionLat: 39.0102,
   },
-  members: [{ userId: 505, userName: '林建国' }, zhixia],
+  members: [{ userId: 505, userName: '林建国', avatar: portrait(8) }, zhixia],
   rooms: ['卧室'],
   gateways: [
     {
@@ -286,7 +287,16 @@ const lakesideFlat = (): HomeSketch => ({
 
 export function sampleHomes(now = Date.now()): Sample {
   return buildSample(
-    [courtyard(now), parentsHome(), newHome(), emptyHome(), guestHouse(), lakesideFlat(), showFlat()],
+    [
+      courtyard(now),
+      parentsHome(),
+      newHome(),
+      emptyHome(),
+      guestHouse(),
+      lakesideFlat(),
+      bigFamily(),
+      showFlat(),
+    ],
     now,
   );
 }

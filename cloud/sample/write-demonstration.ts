@@ -4,6 +4,7 @@
  */
 import { writeFileSync } from 'node:fs';
 import type { HomeDetail } from '../../src/core/records/home.ts';
+import { invitationText, pictureOf } from '../invitation.ts';
 import { asListItem } from '../paths/homes.ts';
 import { sampleAccounts, sampleRelease } from './accounts.ts';
 import { buildSample, type HomeSketch } from './build.ts';
@@ -89,6 +90,11 @@ write(
 write('user', { userInfo: { ...userInfo, openId: undefined, appleId: undefined }, avatar: '' });
 write('check-version', sampleRelease(), { code: '302', message: '有新版本' });
 write('family-list', { homeList });
+write('family-add', { homeId: homes[3].homeId, updateTime: now });
+write('family-share', {
+  QRCode: await pictureOf(invitationText(homes[1], homes[1].homeName, 'demonstration')),
+});
+write('remove-admin', {}, { code: '200', message: '处理成功' });
 write('smart-list', { smartList: homes[0].smartList });
 write(
   'add-device',
@@ -107,7 +113,9 @@ homes.forEach((homeDetail, index) => {
     ...gateway,
     versionModbusProtocol: undefined,
   }));
-  write(`home-info-nb${which}`, { homeDetail: { ...homeDetail, deviceList } });
+  write(`home-info-nb${which}`, {
+    homeDetail: { ...homeDetail, deviceList, plugTotalPower: index ? 0 : 656 },
+  });
   write(`ius-status${which}`, statusOf(homeDetail));
   write(`weather${which}`, {
     ...sampleWeather(now),

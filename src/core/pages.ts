@@ -42,14 +42,15 @@ export const pages = {
 
   // Homes and members
   FamilyChoicePage: () => import('../view/family/family-choice.page').then((m) => m.FamilyChoicePage),
-  FamilyPage: planned,
-  FamilyAddPage: planned,
-  AddressUpdatePage: planned,
-  FamilyDetailPage: planned,
-  RemoveAdminPage: planned,
-  MemberAddPage: planned,
-  ScanPage: planned,
-  FamilyJoinPage: planned,
+  FamilyPage: () => import('../view/family/family.page').then((m) => m.FamilyPage),
+  FamilyAddPage: () => import('../view/family/family-add.page').then((m) => m.FamilyAddPage),
+  AddressUpdatePage: () =>
+    import('../view/family/location/address-update.page').then((m) => m.AddressUpdatePage),
+  FamilyDetailPage: () => import('../view/family/detail/family-detail.page').then((m) => m.FamilyDetailPage),
+  RemoveAdminPage: () => import('../view/family/remove-admin.page').then((m) => m.RemoveAdminPage),
+  MemberAddPage: () => import('../view/family/invitation/member-add.page').then((m) => m.MemberAddPage),
+  ScanPage: () => import('../view/family/invitation/scan.page').then((m) => m.ScanPage),
+  FamilyJoinPage: () => import('../view/family/invitation/family-join.page').then((m) => m.FamilyJoinPage),
 
   // Binding devices
   BindingPage: planned,

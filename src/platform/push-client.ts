@@ -45,6 +45,7 @@ export class PushClient {
   setAlias = (alias: string) => this.tell('setAlias', Date.now(), alias);
   deleteAlias = () => this.tell('deleteAlias', Date.now());
   setTags = (tags: string[]) => this.tell('setTags', Date.now(), tags);
+  addTags = (tags: string[]) => this.tell('addTags', Date.now(), tags);
   cleanTags = () => this.tell('cleanTags', Date.now());
 
   private tell(action: string, ...args: unknown[]): Promise<void> {

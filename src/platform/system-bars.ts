@@ -19,10 +19,18 @@ export class SystemBars {
   }
 
   /** Dark signs on a light ground. */
-  async useDarkSigns(): Promise<void> {
+  useDarkSigns(): Promise<void> {
+    return this.suitGround('Light');
+  }
+
+  useLightSigns(): Promise<void> {
+    return this.suitGround('Dark');
+  }
+
+  private async suitGround(ground: 'Light' | 'Dark'): Promise<void> {
     if (!runsInShell()) return;
     const { StatusBar, Style } = await import('@capacitor/status-bar');
-    await StatusBar.setStyle({ style: Style.Light });
+    await StatusBar.setStyle({ style: Style[ground] });
   }
 
   /** Pages keep their own sizes of text, whatever the phone prefers. */

@@ -7,6 +7,7 @@ interface Nav extends HTMLElement {
   setRoot(component: unknown, params?: object): Promise<boolean>;
   insert(index: number, component: unknown, params?: object, options?: NavOptions): Promise<boolean>;
   removeIndex(start: number, count: number, options?: NavOptions): Promise<boolean>;
+  swipeGesture?: boolean;
   getLength(): Promise<number>;
   getByIndex(index: number): Promise<{ element?: HTMLElement } | undefined>;
 }
@@ -94,6 +95,11 @@ export class PageStack {
   /** Removes what lies between the root page and the one on top. */
   removeBelowTop(): Promise<void> {
     return this.next(() => this.remove(1, this.open().length - 2));
+  }
+
+  /** From now on the pages of this stack are left by their buttons only. */
+  forbidSwipeBack(): void {
+    this.nav.swipeGesture = false;
   }
 
   isOnTop(page: HTMLElement): boolean {

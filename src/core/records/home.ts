@@ -134,6 +134,9 @@ export interface MemberRecord {
   userId: number;
   userName: string;
   avatar?: string;
+  createTime?: number;
+  /** Each member has a stamp of their own for the home, as they have a name of their own for it. */
+  updateTime?: number;
 }
 
 export interface SceneIuAction {
@@ -203,6 +206,12 @@ export interface HomeDetail {
   updateTime?: number;
   commonSmartFlg?: Flag;
   plcSmartFlg?: Flag;
+  /** "2" while the after-sales service calls by itself, "1" while it does not. */
+  activeServiceFlg?: string;
+  /** What its sockets have used, in kW·h; the limit for that, and "1" while its reminder is on. */
+  plugTotalPower?: number;
+  energyLimitPlug?: number;
+  energyLimitPlugFlg?: string;
   deviceList?: GatewayRecord[];
   groupList?: RoomRecord[];
   smartList?: SmartScene[];

@@ -90,6 +90,8 @@ export interface HomeListItem {
   syncedPlcCount?: number;
   sbrCount?: number;
   boxCount?: number;
+  groupCount?: number;
+  userCount?: number;
 }
 
 /** A push message as kept on the phone, newest first. */

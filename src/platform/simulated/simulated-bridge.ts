@@ -42,6 +42,8 @@ export class SimulatedBridge extends Bridge {
       setAlias: (_: number, alias: string) => this.unlessPushFails(() => (this.phone.alias = alias)),
       deleteAlias: () => this.unlessPushFails(() => (this.phone.alias = '')),
       setTags: (_: number, tags: string[]) => this.unlessPushFails(() => (this.phone.tags = tags)),
+      addTags: (_: number, tags: string[]) =>
+        this.unlessPushFails(() => (this.phone.tags = [...new Set([...this.phone.tags, ...tags])])),
       cleanTags: () => this.unlessPushFails(() => (this.phone.tags = [])),
     },
   };

@@ -6,10 +6,10 @@ import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CameraGate } from '../device/camera-gate';
+import { MOST_HOMES } from '../family/home-list';
 import { HomeStore } from './home-store';
 
 const MOST_GATEWAYS = 8;
-const MOST_HOMES = 8;
 
 /** The ways from the dashboard to what adds something: devices, members, scenes, homes. */
 @Injectable()

@@ -35,6 +35,7 @@ export class Dashboard {
       if (StaticVariable.CURRENT_PAGE === 'devicePage') reload();
     });
     hear('UpdateDevicePage', () => {
+      this.loader.leaveFormerHome();
       void this.loader.getFamilyList();
       reload();
     });

@@ -8,6 +8,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { GatewayWatch } from '../device/gateway-watch';
+import { deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
 import { readyForUse } from '../home/home-index';
 import { REFUSALS, keyOfHome } from '../home/service-answers';
@@ -103,10 +104,7 @@ export class HomeLoader {
     this.store.homeList.set(homes);
     // The homes of the demonstration have the ids of other people's.
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes);
-    const devices = homes.map(
-      ({ iuCount = 0, syncedPlcCount = 0, sbrCount, boxCount }) =>
-        iuCount + syncedPlcCount + (sbrCount ?? 0) + (boxCount ?? 0),
-    );
+    const devices = homes.map(deviceCount);
     this.storageService.set('familyNum', homes.length);
     this.storageService.set(
       'airNum',
@@ -118,13 +116,19 @@ export class HomeLoader {
     this.leaveFormerHome();
   }
 
-  /** Another home has become the current one elsewhere: nothing of the former may be commanded in its name. */
+  /** Elsewhere another home has become the current one, or none: nothing of the former may be commanded any more. */
   leaveFormerHome(): void {
     const shown = this.store.homeDetail();
     const { currentHomeId } = StaticVariable;
-    if (!shown || !isPresent(currentHomeId) || sameId(shown.homeId, currentHomeId)) return;
+    if (!shown || sameId(shown.homeId, currentHomeId)) return;
     this.poll.forgetGateways();
     this.store.awaitHome(currentHomeId);
+    if (isPresent(currentHomeId)) return;
+    // The user has left it.
+    this.store.homeList.update((homes) => homes.filter(({ homeId }) => !sameId(homeId, shown.homeId)));
+    this.store.homeDetail.set(undefined);
+    this.store.sceneStrip.set([]);
+    this.surroundings.forget();
   }
 
   makeCurrent(homeId: number): void {

@@ -41,6 +41,14 @@ export class PushTags {
     void this.setTags(this.wanted, ATTEMPTS);
   }
 
+  /** One home more. A list that is still being tried takes it along. */
+  add(homeId: number | string): void {
+    if (this.phone.kind === 'browser') return;
+    const tag = String(homeId);
+    if (!this.wanted.includes(tag)) this.wanted.push(tag);
+    this.push.addTags([tag]).catch((error) => this.logger.info(`添加tag失败${JSON.stringify(error)}`));
+  }
+
   /** The user's phone number. */
   setAlias(phoneNo: string): void {
     if (this.phone.kind === 'browser') return;

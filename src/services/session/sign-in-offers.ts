@@ -6,6 +6,7 @@ import { type DialogAnswer, Dialogs } from '../../core/overlays/dialogs';
 import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
 import { CommonService } from '../common.service';
 import { Logger } from '../logger';
+import { AFTER_SALES } from '../family/after-sales';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
@@ -19,15 +20,6 @@ const POLICY_TITLE: Record<OfferingRoad, string> = {
   password: '软件使用条款',
   identity: '软件使用条款',
   start: '隐私政策',
-};
-
-const AFTER_SALES = {
-  title: '主动售后',
-  message:
-    '为了给您提供更加贴心的服务，空调出现异常后，工作人员将主动与您取得联系，尽快帮您将空调恢复正常运行。',
-  left: '不用了',
-  right: '好的',
-  cross: false,
 };
 
 /**

@@ -1,29 +1,57 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import { CameraGate } from '../../services/device/camera-gate';
+import { HomeCreation } from '../../services/home/home-creation';
 import { Shell } from '../../services/session/shell';
-import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PlannedNoticeComponent } from '../../ui/planned-notice/planned-notice.component';
+import { PictureComponent } from '../../ui/picture/picture.component';
+import './pictures';
 
-/** A new user's last step before the tabs. Creating a home and joining one are still to be built. */
+/** A new user's last step before the tabs: to create a home, to join one, or neither for now. */
 @Component({
   selector: 'page-family-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, PlannedNoticeComponent, TranslatePipe],
+  imports: [PictureComponent, TranslatePipe],
+  providers: [HomeCreation],
   template: `
-    <app-page-header [heading]="'PLANNED.HOMES.TITLE' | translate" [hasBack]="false" />
     <main>
-      <app-planned-notice subject="HOMES" />
+      <h1>{{ 'FAMILY_CHOICE.CHOICE' | translate }}</h1>
+      <app-picture class="house" name="family_house" />
+      <button type="button" class="card row" (click)="toFamilyAdd()">
+        <app-picture class="disc" name="family_new" />
+        <span class="name">{{ 'FAMILY_CHOICE.NEW_FAMILY' | translate }}</span>
+        <app-picture name="icon_next" />
+      </button>
+      <button type="button" class="card row" (click)="toScan()">
+        <app-picture class="disc" name="family_join" />
+        <span class="name">{{ 'FAMILY_CHOICE.ADD_FAMILY' | translate }}</span>
+        <app-picture name="icon_next" />
+      </button>
     </main>
     <div class="footer">
-      <button type="button" class="button" (click)="skip()">{{ 'FAMILY_CHOICE.JUMP' | translate }}</button>
+      <button type="button" class="text-button" (click)="toHome()">
+        {{ 'FAMILY_CHOICE.JUMP' | translate }}
+      </button>
     </div>
   `,
+  styleUrl: './family-choice.page.scss',
+  host: { class: 'cooling' },
 })
 export class FamilyChoicePage extends BaseComponent {
+  private readonly homeCreation = inject(HomeCreation);
+  private readonly cameraGate = inject(CameraGate);
   private readonly shell = inject(Shell);
 
-  protected skip(): void {
+  protected toFamilyAdd(): void {
+    void this.homeCreation.toFamilyAdd('firstChoice');
+  }
+
+  protected async toScan(): Promise<void> {
+    if (await this.cameraGate.pass(this.destroyRef))
+      await this.pages.push('ScanPage', { newUser: 1, isFamily: true });
+  }
+
+  protected toHome(): void {
     void this.shell.enterShell();
   }
 }

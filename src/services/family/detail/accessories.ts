@@ -1,0 +1,39 @@
+import { sameId } from '../../../core/ids';
+import type { GatewayRecord, PlcRecord } from '../../../core/records/home';
+import type { PhoneLocation } from '../../../core/records/session';
+
+/** The values of an accessory's `syncFlg`: its gateway has taken it over, or not yet. */
+export const SYNCED = '1';
+export const WAITING = '0';
+
+const FIRST_PROTOCOL_WITH_ACCESSORIES = 10;
+
+export function filterPlc({ plcList }: GatewayRecord, state: typeof SYNCED | typeof WAITING): PlcRecord[] {
+  return plcList?.filter(({ syncFlg }) => sameId(syncFlg, state)) ?? [];
+}
+
+/** An older gateway could never take them over, so nothing waits there. */
+export function waitingAt(gateway: GatewayRecord): PlcRecord[] {
+  const takesAccessories = Number(gateway.versionModbusProtocol) >= FIRST_PROTOCOL_WITH_ACCESSORIES;
+  return takesAccessories ? filterPlc(gateway, WAITING) : [];
+}
+
+/** Makes a gateway take over all that waits. */
+export function syncRequest(homeId: number | string, gateway: GatewayRecord, phone: PhoneLocation | null) {
+  return {
+    homeId,
+    ctrlType: sameId(gateway.versionModbusProtocol, 11) ? 'VX704' : 'VX703',
+    tiroCode: gateway.tiroCode,
+    plcOperateCount: 0,
+    plcCodeList: filterPlc(gateway, WAITING).map(({ plcCode, plcType }) => ({ plcCode, plcType })),
+    ...(phone &&
+      String(phone.regionCode).length === 6 && {
+        regionCode: phone.regionCode,
+        positionLng: phone.lng ?? '',
+        positionLat: phone.lat ?? '',
+        position1: [phone.provinceName, phone.cityName, phone.districtName].join(''),
+        position2: phone.position2 ?? '',
+        positionCity: phone.cityName ?? '',
+      }),
+  };
+}

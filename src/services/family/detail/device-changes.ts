@@ -1,0 +1,103 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Dialogs } from '../../../core/overlays/dialogs';
+import type { GatewayRecord, PillowRecord, PlcRecord } from '../../../core/records/home';
+import type { ResponseEnvelope } from '../../../core/records/session';
+import { StaticVariable } from '../../../core/static-variable';
+import { GatewayWatch } from '../../device/gateway-watch';
+import { nameFault, noLongerThan, noSigns, notEmpty } from '../../names';
+import { StorageService } from '../../storage.service';
+import { LONGEST_NAME } from '../home-form';
+import { HomeRequests } from '../home-requests';
+import { syncRequest } from './accessories';
+import { ShownHome } from './shown-home';
+
+/** With "201" the device was gone already. */
+const RELEASED = ['200', '201'];
+/** What shows may be out of date after these. */
+const RELEASE_REFUSED = ['400', '500', '202', '203', '204'];
+
+/** Renames, synchronises and releases the devices of the home that shows. */
+@Injectable()
+export class DeviceChanges {
+  private readonly home = inject(ShownHome);
+  private readonly requests = inject(HomeRequests);
+  private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly storage = inject(StorageService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  async updateTIROName({ tiroCode, tiroName: value }: GatewayRecord): Promise<void> {
+    const [title, left, right] = ['FAMILY_DETAIL.TIRO_NAME', 'COMMON.CANCEL', 'COMMON.CONFIRM'].map((key) =>
+      this.translate.instant(key),
+    );
+    const accept = (name: string) => {
+      const fault = nameFault(
+        name,
+        noSigns('FAMILY_DETAIL.MSG_8'),
+        notEmpty('FAMILY_DETAIL.MSG_7'),
+        noLongerThan(LONGEST_NAME, 'FAMILY_DETAIL.MSG_8'),
+      );
+      if (fault) this.home.say(fault);
+      return !fault;
+    };
+    const field = { label: title, value };
+    const answer = await this.dialogs.ask({ title, left, right, field, accept }, this.destroyRef);
+    if (answer?.button !== 'right') return;
+    const { homeId } = this.home;
+    const reply = await this.requests.put(
+      'TIRO_NAME_UPDATE',
+      { homeId, tiroCode },
+      { tiroName: answer.text },
+    );
+    if (reply?.code === '200') await this.home.getData();
+    else this.requests.tell(reply, ['400', '500', '201', '202', '203']);
+  }
+
+  async tiroSync(gateway: GatewayRecord): Promise<void> {
+    const body = syncRequest(this.home.homeId, gateway, StaticVariable.ctrlLocationObj);
+    if (!body.plcCodeList.length) return this.home.say('处理成功');
+    const reply = await this.requests.post('NOTIFY_PLC_UP_DATA', body);
+    if (!reply && !this.destroyRef.destroyed) this.home.say('COMMON.HTTP_ERROR');
+    await this.settle(reply);
+  }
+
+  async relieve({ tiroCode }: GatewayRecord): Promise<void> {
+    if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_TIPS'))) return;
+    const reply = await this.home.covered(
+      this.requests.delete('RELIEVE', { homeId: this.home.homeId, tiroCode }),
+    );
+    if (reply && RELEASED.includes(reply.code)) {
+      this.storage.remove('iuList');
+      this.gatewayWatch.stop();
+    }
+    await this.settle(reply, [...RELEASED, ...RELEASE_REFUSED]);
+  }
+
+  async deletePlc(gateway: GatewayRecord, { plcCode, updateTime }: PlcRecord): Promise<void> {
+    if (!this.home.mayAdminister('非管理员无法删除设备')) return;
+    if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_PLC_TIPS'))) return;
+    const homeId = gateway.homeId ?? this.home.homeId;
+    await this.settle(await this.requests.delete('DELETE_PLC', { homeId, plcCode, updateTime }));
+  }
+
+  async delBox(boxCode: string): Promise<void> {
+    if (!this.home.mayAdminister('非管理员无法解除绑定')) return;
+    if (!boxCode) return this.home.say('请选中一个空气检测仪');
+    if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_TIPS'))) return;
+    await this.settle(await this.requests.delete('RELIEVE_BOX', { homeId: this.home.homeId, boxCode }));
+  }
+
+  async deleteSbr({ deviceMac: mac, updateTime }: PillowRecord): Promise<void> {
+    if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_TIPS'))) return;
+    const request = this.requests.delete('DELETE_SBR', { homeId: this.home.homeId, mac, updateTime });
+    await this.settle(await this.home.covered(request), [...RELEASED, ...RELEASE_REFUSED]);
+  }
+
+  /** Tells what the service says, and loads the home again after these codes. */
+  private async settle(reply: ResponseEnvelope | undefined, reloadsAfter = ['200']): Promise<void> {
+    this.requests.tell(reply);
+    if (reply && reloadsAfter.includes(reply.code)) await this.home.getData();
+  }
+}

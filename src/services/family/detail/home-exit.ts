@@ -1,0 +1,68 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { EventBus } from '../../../core/event-bus';
+import { sameId } from '../../../core/ids';
+import { Navigation } from '../../../core/navigation/navigation';
+import { StaticVariable } from '../../../core/static-variable';
+import { LogFile } from '../../../platform/log-file';
+import { CommonService } from '../../common.service';
+import { HttpService } from '../../requests/http.service';
+import { UrlService } from '../../requests/url.service';
+import { PushTags } from '../../session/push-tags';
+import { Session } from '../../session/session';
+import { StorageService } from '../../storage.service';
+import { HomeList } from '../home-list';
+
+/** With "230" the user was the last member, and the home is gone too. */
+const LEFT = ['200', '230'];
+
+/** Takes the user out of a home, and the home off the phone. That is finished also when its page has closed. */
+@Injectable({ providedIn: 'root' })
+export class HomeExit {
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
+  private readonly homeList = inject(HomeList);
+  private readonly pushTags = inject(PushTags);
+  private readonly navigation = inject(Navigation);
+  private readonly events = inject(EventBus);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly log = inject(LogFile);
+
+  /** Says where the user goes on; nowhere when they are still a member. */
+  async familyOut(
+    homeId: number | string,
+    userId: number | undefined,
+  ): Promise<'list' | 'dashboard' | undefined> {
+    const isSameSession = this.session.mark();
+    const reply = await this.httpService
+      .httpDelete(this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId }))
+      .catch((error) => void this.log.write(String(error)));
+    if (!reply || !isSameSession()) return undefined;
+    if (!LEFT.includes(reply.code)) {
+      this.commonService.showToast(reply.message);
+      return undefined;
+    }
+
+    this.forget(homeId);
+    const homes = (await this.homeList.getFamilyList({ tellsRefusal: false }))?.homes;
+    if (!isSameSession()) return undefined;
+    if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
+    this.commonService.showToast(this.translate.instant('FAMILY_DETAIL.OUT_SUCCESS'));
+    this.log.write(`The user has left home ${homeId}.`);
+    return homes?.length ? 'list' : 'dashboard';
+  }
+
+  private forget(homeId: number | string): void {
+    if (sameId(homeId, StaticVariable.currentHomeId)) {
+      StaticVariable.currentHomeId = '';
+      this.storage.remove('currentHomeId', 'homeDetail');
+    }
+    this.storage.remove('iuList');
+    this.homeList.forget(homeId);
+    // The back key may have led there while the service took its time.
+    if (this.navigation.activePage() === 'DevicePage') this.events.publish('UpdateDevicePage');
+  }
+}

@@ -1,0 +1,71 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { isPresent, sameId } from '../../core/ids';
+import type { HomeListItem } from '../../core/records/session';
+import { CommonService } from '../common.service';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
+import { Session } from '../session/session';
+import { homeNameKey } from '../storage-keys';
+import { StorageService } from '../storage.service';
+
+export const MOST_HOMES = 8;
+
+export function deviceCount({ iuCount, syncedPlcCount, sbrCount, boxCount }: HomeListItem): number {
+  return (iuCount ?? 0) + (syncedPlcCount ?? 0) + (sbrCount ?? 0) + (boxCount ?? 0);
+}
+
+/** Without `homes` the service has refused. */
+export interface HomeListAnswer {
+  homes?: HomeListItem[];
+}
+
+/** The user's homes, as the service lists them and as they are kept on the phone. */
+@Injectable({ providedIn: 'root' })
+export class HomeList {
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
+  private readonly commonService = inject(CommonService);
+
+  /** The homes that the user has left since the list was opened. A list from before still names them. */
+  readonly left = signal<readonly (number | string)[]>([]);
+
+  /** Asks for the homes and stores them. Nothing when no reply comes, or none for this session. */
+  async getFamilyList({ tellsRefusal = true } = {}): Promise<HomeListAnswer | undefined> {
+    const userId = this.session.user?.userId ?? this.storage.get('userId');
+    if (!isPresent(userId)) return undefined;
+    const isSameSession = this.session.mark();
+    const reply = await this.httpService
+      .httpGet<{ homeList?: HomeListItem[] }>(this.urlService.getUrl('FAMILY_LIST', { userId }))
+      .catch(() => undefined);
+    if (!reply || !isSameSession()) return undefined;
+    if (tellsRefusal && ['400', '500'].includes(reply.code)) this.commonService.showToast(reply.message);
+    if (reply.code !== '200' || !reply.data?.homeList) return {};
+
+    const homes = reply.data.homeList.map((home) => ({
+      ...home,
+      sbrCount: home.sbrCount ?? 0,
+      boxCount: home.boxCount ?? 0,
+    }));
+    this.storage.set('homeList', homes);
+    for (const { homeId, homeName } of homes) this.rememberName(homeId, homeName);
+    return { homes };
+  }
+
+  /** Push messages name a home by what is kept here. */
+  rememberName(homeId: number | string, homeName: string): void {
+    this.storage.set(homeNameKey(homeId), homeName);
+  }
+
+  /** The user has left this home, whether a new list comes or not. */
+  forget(homeId: number | string): void {
+    this.left.update((left) => [...left, homeId]);
+    const others = this.storage.get('homeList')?.filter((home) => !sameId(home.homeId, homeId));
+    this.storage.set('homeList', others ?? []);
+  }
+
+  wasLeft(homeId: number | string): boolean {
+    return this.left().some((left) => sameId(left, homeId));
+  }
+}

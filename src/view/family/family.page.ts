@@ -1,0 +1,93 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../core/base-component';
+import { isPresent, sameId } from '../../core/ids';
+import type { HomeListItem } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../../services/common.service';
+import { CameraGate } from '../../services/device/camera-gate';
+import { HomeList, MOST_HOMES, deviceCount } from '../../services/family/home-list';
+import { HomeCreation } from '../../services/home/home-creation';
+import { StorageService } from '../../services/storage.service';
+import { NothingComponent } from '../../ui/nothing/nothing.component';
+import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../ui/picture/picture.component';
+import './pictures';
+
+/** The user's homes, and the ways to one more. */
+@Component({
+  selector: 'page-family',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [NothingComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  providers: [HomeCreation],
+  templateUrl: './family.page.html',
+  styleUrl: './family.page.scss',
+})
+export class FamilyPage extends BaseComponent {
+  /** The home that was current when the list was opened. */
+  readonly homeId = input<number | string>();
+
+  private readonly homeList = inject(HomeList);
+  private readonly homeCreation = inject(HomeCreation);
+  private readonly cameraGate = inject(CameraGate);
+  private readonly storage = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+
+  private readonly received = signal<readonly HomeListItem[] | undefined>(undefined);
+  protected readonly list = computed(
+    () => this.received()?.filter(({ homeId }) => !this.homeList.wasLeft(homeId)) ?? [],
+  );
+  protected readonly responseBack = signal(false);
+  protected readonly deviceCount = deviceCount;
+
+  constructor() {
+    super();
+    this.homeList.left.set([]);
+  }
+
+  ionViewWillEnter(): void {
+    void this.getFamilyList();
+  }
+
+  ionViewWillLeave(): void {
+    this.homeCreation.forget();
+  }
+
+  private async getFamilyList(): Promise<void> {
+    const answer = await this.homeList.getFamilyList();
+    if (answer) this.responseBack.set(true);
+    if (answer?.homes) this.received.set(answer.homes);
+  }
+
+  protected isCurrent(home: HomeListItem): boolean {
+    return sameId(home.homeId, this.homeId());
+  }
+
+  protected toFamilyDetail({ homeId }: HomeListItem): void {
+    const index = this.received()!.findIndex((home) => home.homeId === homeId);
+    void this.pages.push('FamilyDetailPage', { homeId, index });
+  }
+
+  protected toFamilyAdd(): void {
+    if (this.hasRoom()) void this.homeCreation.toFamilyAdd('homeList');
+  }
+
+  protected async toScan(): Promise<void> {
+    if (this.hasRoom() && (await this.cameraGate.pass(this.destroyRef)))
+      await this.pages.push('ScanPage', { isFamily: true });
+  }
+
+  protected back(): void {
+    const homeId = this.homeId();
+    const isListed = this.received()?.some((home) => this.isCurrent(home)) ?? true;
+    if (!isPresent(homeId) || !isListed || this.homeList.wasLeft(homeId)) return;
+    StaticVariable.currentHomeId = homeId;
+    this.storage.set('currentHomeId', homeId);
+  }
+
+  private hasRoom(): boolean {
+    const isFull = this.list().length >= MOST_HOMES;
+    if (isFull) this.commonService.showToast(this.text('FAMILY_ADD.OVER_EIGHT'));
+    return !isFull;
+  }
+}
