@@ -4,11 +4,11 @@ import {
   provideBrowserGlobalErrorListeners,
   provideEnvironmentInitializer,
 } from '@angular/core';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { KeyboardRoom } from '../platform/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { slidePage } from './navigation/transitions';
+import { provideIonic } from './ionic';
 import { TextFiles } from './text-files';
 
 /** A start in another language than the one before would show. Whatever else is set is found out later. */
@@ -20,8 +20,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideEnvironmentInitializer(() => inject(KeyboardRoom).start()),
-    provideIonicAngular({
-      useSetInputAPI: true,
+    provideIonic({
       mode: phoneKind() === 'ios' ? 'ios' : 'md',
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
       // The framework's own slide for these phones moves nothing but its own headers and contents.
