@@ -74,8 +74,10 @@ export const pages = {
   UpgradePage: () => import('../view/modal/upgrade/upgrade.page').then((m) => m.UpgradePage),
 
   // Accessories and air monitors
-  ControlPlcPage: planned,
-  SelectSmartPage: planned,
+  ControlPlcPage: () =>
+    import('../view/control-plc/control-plc/control-plc.page').then((m) => m.ControlPlcPage),
+  SelectSmartPage: () =>
+    import('../view/control-plc/select-smart/select-smart.page').then((m) => m.SelectSmartPage),
   ControlQpPage: planned,
   QpControlSetPage: planned,
   QpControlDetailPage: planned,

@@ -54,6 +54,8 @@ export interface PlcRecord {
   panel2SmartType?: string | null;
   panel3SmartType?: string | null;
   panel4SmartType?: string | null;
+  /** The service's clock, where this one accessory was asked for. */
+  systemTime?: number;
   updateTime?: number;
 }
 

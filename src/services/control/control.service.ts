@@ -87,7 +87,10 @@ export class ControlService {
   }
 
   setPlcSimpleTimer(request: PlcSimpleTimerRequest) {
-    return this.httpService.httpPost(this.urlService.getUrl('ADD_PLC_SIMPLE_TIMER', request), request);
+    return this.httpService.httpPost<{ timerSimpleTime: number; systemTime: number }>(
+      this.urlService.getUrl('ADD_PLC_SIMPLE_TIMER', request),
+      request,
+    );
   }
 
   deletePlcSimpleTimer(request: PlcSimpleTimerParam) {

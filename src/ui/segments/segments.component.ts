@@ -6,6 +6,7 @@ import {
   inject,
   input,
   model,
+  output,
 } from '@angular/core';
 
 const NEIGHBOUR = 28;
@@ -25,7 +26,7 @@ const NEIGHBOUR = 28;
         role="tab"
         [attr.aria-selected]="chosen"
         [tabIndex]="chosen ? 0 : -1"
-        (click)="selected.set($index)"
+        (click)="chosen ? selectedAgain.emit($index) : selected.set($index)"
       >
         <span [attr.data-text]="entry">{{ entry }}</span>
         @if (counts()[$index]; as count) {
@@ -50,6 +51,8 @@ export class SegmentsComponent {
   readonly counts = input<readonly number[]>([]);
   /** The index of the chosen entry. */
   readonly selected = model(0);
+  /** A tap on the entry that is chosen already. */
+  readonly selectedAgain = output<number>();
   readonly look = input<'titles' | 'strip' | 'tabs' | 'trough'>('strip');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 

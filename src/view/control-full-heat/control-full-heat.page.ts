@@ -6,7 +6,7 @@ import { HomeCreation } from '../../services/home/home-creation';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { UnitEmblemComponent } from '../control/unit-emblem.component';
 import { UnitFooterComponent } from '../control/unit-footer.component';
-import { UnitLightComponent } from '../control/unit-light.component';
+import { UnitLightComponent } from '../../ui/unit-light/unit-light.component';
 import { UnitPage } from '../control/unit-page';
 import { FanWheelComponent } from '../control/fan-wheel.component';
 import { ModeWheelComponent } from '../control/mode-wheel.component';

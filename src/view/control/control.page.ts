@@ -26,7 +26,7 @@ import { TemperatureDialComponent } from './temperature-dial.component';
 import { UnitEmblemComponent } from './unit-emblem.component';
 import { UnitFooterComponent } from './unit-footer.component';
 import { UnitHeaderComponent } from './unit-header.component';
-import { UnitLightComponent } from './unit-light.component';
+import { UnitLightComponent } from '../../ui/unit-light/unit-light.component';
 import { UnitPage } from './unit-page';
 import { UnitWheelComponent } from './unit-wheel.component';
 

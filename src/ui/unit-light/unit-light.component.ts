@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 export type UnitLight = 'cooling' | 'heating' | 'off' | 'fault';
 
-/** The light on top of a unit's page. One fades into the other when the unit does something else. */
+/** The light on top of a device's page. One fades into the other when the device does something else. */
 @Component({
   selector: 'app-unit-light',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,0 +1,135 @@
+import { Injectable, inject, signal } from '@angular/core';
+import type { PlcControlJson } from '../../core/records/command';
+import { Timers } from '../../core/timers';
+import { CommonService } from '../common.service';
+import { ControlService } from '../control/control.service';
+import { Logger } from '../logger';
+import { ShownAccessory } from './shown-accessory';
+import { type PlcWayInfo, type WayNumber, dealTimerDate } from './ways';
+
+/** What the user has chosen in the dialog of a simple timer. */
+export interface SimpleTimerResult {
+  onoff: number;
+  timerSimpleMinute: number;
+  way: WayNumber;
+  controlName: keyof PlcControlJson;
+}
+
+const timerKey = ({ way, timerSimpleTime }: PlcWayInfo) => `${way} ${timerSimpleTime}`;
+
+/** The simple timers of an accessory's ways. The service keeps and fires them; here they are set, counted and deleted. */
+@Injectable()
+export class WayTimers {
+  /** Called when a countdown has run out and its timer is dealt with: the way has switched by then. */
+  onRunOut?: () => void;
+
+  private readonly accessory = inject(ShownAccessory);
+  private readonly controlService = inject(ControlService);
+  private readonly commonService = inject(CommonService);
+  private readonly logger = inject(Logger);
+  private readonly timers = new Timers();
+
+  /** The service's clock, and the phone's when that was read. */
+  private clock?: { systemTime: number; readAt: number };
+  private readonly now = signal<number | undefined>(undefined);
+  /** The timers whose end has been acted on. One that the service keeps anyway is left alone. */
+  private readonly runOut = new Set<string>();
+  private readonly deletions = new Map<string, Promise<string | undefined>>();
+
+  /** The time left of a way that has a timer. */
+  timerStr({ timerSimpleTime }: PlcWayInfo): string {
+    const now = this.now();
+    return now && timerSimpleTime ? dealTimerDate(timerSimpleTime, now) : '--:--:--';
+  }
+
+  setClock(systemTime = Date.now()): void {
+    this.clock = { systemTime, readAt: Date.now() };
+  }
+
+  /** Counts on from the service's clock, in whole seconds since that was read, for as long as any timer runs. */
+  initTimer(): void {
+    if (!this.clock) return;
+    const passed = Math.max(0, Date.now() - this.clock.readAt);
+    const now = this.clock.systemTime + passed - (passed % 1000);
+    this.now.set(now);
+    const timed = this.accessory.ways().filter(({ timerSimpleTime }) => timerSimpleTime);
+    const ended = timed.filter(({ timerSimpleTime }) => timerSimpleTime! <= now);
+    if (ended.length < timed.length)
+      this.timers.after(1000 - (passed % 1000), () => this.initTimer(), 'tick');
+    void this.end(ended.filter((way) => !this.runOut.has(timerKey(way))));
+  }
+
+  /** Stops counting, and gives the timers that have run out another try afterwards. */
+  clearAllTimer(): void {
+    this.timers.stop('tick');
+    this.runOut.clear();
+  }
+
+  async setSimpleTimer({ onoff, timerSimpleMinute, way, controlName }: SimpleTimerResult): Promise<void> {
+    const ctrlJson = { [controlName]: onoff };
+    const start = (timerSimpleTime: number) => {
+      this.accessory.change({
+        [`timerSimpleFlg${way}`]: '1',
+        [`timerSimpleTime${way}`]: timerSimpleTime,
+        [`ctrlJson${way}`]: ctrlJson,
+      });
+      this.initTimer();
+    };
+    if (this.accessory.isTrial) {
+      this.initTimer();
+      return start(this.now()! + timerSimpleMinute * 60_000);
+    }
+    const { homeId, iuData } = this.accessory;
+    const reply = await this.controlService
+      .setPlcSimpleTimer({ ctrlJson, homeId, plcCode: iuData().plcCode, timerSimpleMinute, timerNo: way })
+      .catch((error) => this.logger.warn('A simple timer was not added', String(error)));
+    if (!reply) return;
+    if (reply.code !== '200') return this.commonService.showToast(`简易定时添加失败:${reply.message}`);
+    this.commonService.showToast('简易定时添加成功');
+    this.setClock(reply.data.systemTime);
+    start(reply.data.timerSimpleTime);
+  }
+
+  /** The user wants this timer gone, and is told what became of it. */
+  async deletetSimpleTimer(way: PlcWayInfo): Promise<void> {
+    const code = await this.delete(way);
+    if (code && !this.accessory.isTrial)
+      this.commonService.showToast(code === '200' ? '删除成功!' : '删除失败!');
+  }
+
+  /** Deletes timers that have nothing left to do, without a word. */
+  async slienceDelSimpleTimer(ways: readonly PlcWayInfo[]): Promise<void> {
+    await Promise.all(ways.map((way) => this.delete(way)));
+  }
+
+  private async end(ways: PlcWayInfo[]): Promise<void> {
+    if (!ways.length) return;
+    for (const way of ways) this.runOut.add(timerKey(way));
+    await this.slienceDelSimpleTimer(ways);
+    this.onRunOut?.();
+  }
+
+  /** The code of the reply, if one came. A timer that is being deleted already is not asked for twice. */
+  private delete(way: PlcWayInfo): Promise<string | undefined> {
+    const key = timerKey(way);
+    const deletion =
+      this.deletions.get(key) ?? this.askToDelete(way).finally(() => this.deletions.delete(key));
+    this.deletions.set(key, deletion);
+    return deletion;
+  }
+
+  private async askToDelete({ way, timerSimpleTime }: PlcWayInfo): Promise<string | undefined> {
+    const { homeId, iuData, isTrial } = this.accessory;
+    if (isTrial) this.commonService.showToast('删除成功!');
+    const request = { homeId, plcCode: iuData().plcCode, timerNo: way, timerSimpleTime: timerSimpleTime! };
+    const reply = isTrial
+      ? { code: '200' }
+      : await this.controlService.deletePlcSimpleTimer(request).catch(() => undefined);
+    if (reply?.code !== '200') this.logger.warn('A simple timer was not deleted', reply?.code ?? 'no reply');
+    // The way may have another timer by now.
+    else if (iuData()[`timerSimpleTime${way}`] === timerSimpleTime) {
+      this.accessory.change({ [`timerSimpleFlg${way}`]: '0' });
+    }
+    return reply?.code;
+  }
+}
