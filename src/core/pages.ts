@@ -53,16 +53,17 @@ export const pages = {
   FamilyJoinPage: () => import('../view/family/invitation/family-join.page').then((m) => m.FamilyJoinPage),
 
   // Binding devices
-  BindingPage: planned,
-  BindNbPage: planned,
+  BindingPage: () => import('../view/binding/binding.page').then((m) => m.BindingPage),
+  BindNbPage: () => import('../view/binding/gateway/bind-nb.page').then((m) => m.BindNbPage),
   ScanNBCodePage: () => import('../view/binding/scanner/scan-nb-code.page').then((m) => m.ScanNBCodePage),
   ManualInputPage: () => import('../view/binding/scanner/manual-input.page').then((m) => m.ManualInputPage),
-  LoseCodePage: planned,
-  LoseCodeTodoPage: planned,
-  BindPlcPage: planned,
-  BindBoxPage: planned,
-  BindZuzovPage: planned,
-  BindBoxLitePage: planned,
+  LoseCodePage: () => import('../view/binding/lost-code/lose-code.page').then((m) => m.LoseCodePage),
+  LoseCodeTodoPage: () =>
+    import('../view/binding/lost-code/lose-code-todo.page').then((m) => m.LoseCodeTodoPage),
+  BindPlcPage: () => import('../view/binding/accessories/bind-plc.page').then((m) => m.BindPlcPage),
+  BindBoxPage: () => import('../view/binding/monitors/bind-box.page').then((m) => m.BindBoxPage),
+  BindZuzovPage: () => import('../view/binding/pillow/bind-zuzov.page').then((m) => m.BindZuzovPage),
+  BindBoxLitePage: () => import('../view/binding/monitors/bind-box-lite.page').then((m) => m.BindBoxLitePage),
 
   // Rooms and device settings
   RoomPage: planned,

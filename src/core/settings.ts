@@ -31,6 +31,9 @@ const development = {
   pushAddress: 'https://push.example/v3/push',
   /** Development builds add "_alpha" to the iOS version instead of "_release". */
   isDevelopmentBuild: true,
+  /** Where pillows send what they measure: a bare host name or IPv4 address. Development builds name the second. */
+  pillowHost: 'pillow.example',
+  pillowDevelopmentHost: 'pillow-dev.example',
   serviceHotline: '400-000-0000',
   /** Dialled where the sign-in has brought no hotline. The phone dials what follows the comma after a pause. */
   defaultHotline: '400-000-0000,1',

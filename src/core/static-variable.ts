@@ -55,8 +55,7 @@ export class StaticVariable {
   static STOP_SCAN = false;
   /** False while a code scanner shows its camera view. */
   static DESTROY_CAMERA = true;
-  static canBindPlcList: unknown[] = [];
-  /** Seconds that the search for indoor units may take. */
+  /** Seconds that a change on a wired controller takes to reach the service. */
   static deviceDiscoverLoadingTime: string | number = '';
   static position1 = '';
   static position2 = '';

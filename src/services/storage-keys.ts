@@ -2,6 +2,7 @@ import type { BoxRecord, HomeDetail } from '../core/records/home';
 import type { RoomDetailOutDto } from '../core/records/room';
 import type { HomeListItem, LoginResult, MessageRecord, UserInfo, UserPolicy } from '../core/records/session';
 import type { IuFunctionRecord, IuStatusRecord } from '../core/records/unit';
+import type { MonitorFound } from '../platform/net-udp-plugin';
 import type { LeaveHomeDistance } from './device/leave-home/leave-home-reminder';
 import type { BoxCard, IuCard, PlcCard } from './home/device-card';
 import type { RecommendedScene } from './scenes/recommended-scenes';
@@ -63,7 +64,7 @@ export interface Stored {
 
   // Binding
   /** The readings of the lite monitor that was bound last. */
-  boxLiteInfo: { timestamp: number };
+  boxLiteInfo: Partial<Omit<MonitorFound, 'mac' | 'wifimac'>> & { timestamp: number };
   isFirstBindBox: boolean;
   iuStatusArray: IuStatusRecord[];
 

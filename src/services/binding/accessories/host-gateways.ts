@@ -1,0 +1,39 @@
+import { Injectable, inject } from '@angular/core';
+import { sameId } from '../../../core/ids';
+import type { GatewayRecord, HomeDetail } from '../../../core/records/home';
+import { LogFile } from '../../../platform/log-file';
+import { HttpService } from '../../requests/http.service';
+import { UrlService } from '../../requests/url.service';
+
+/** The first protocol that carries accessories. */
+export const OVARO_NB_VERSION = 10;
+const HOST_TYPES = ['1', '7'];
+
+/** Enough for the chooser to offer accessories. */
+export function carriesAccessories({ versionModbusProtocol, plcEnableFlg, iuList }: GatewayRecord): boolean {
+  return Number(versionModbusProtocol) >= OVARO_NB_VERSION && sameId(plcEnableFlg, 1) && !!iuList?.length;
+}
+
+/** An accessory can be added behind it. */
+export function canHost(gateway: GatewayRecord): boolean {
+  return carriesAccessories(gateway) && HOST_TYPES.includes(String(gateway.type));
+}
+
+@Injectable({ providedIn: 'root' })
+export class HomeGateways {
+  private readonly http = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly log = inject(LogFile);
+
+  /** As the service has them now; none when it does not tell. */
+  async of(homeId: number | string): Promise<GatewayRecord[]> {
+    try {
+      const address = this.urlService.getUrl('HOME_INFO', { homeId });
+      const { code, data } = await this.http.httpGet<{ homeDetail?: HomeDetail } | null>(address);
+      return (code === '200' && data?.homeDetail?.deviceList) || [];
+    } catch (error) {
+      this.log.write(String(error));
+      return [];
+    }
+  }
+}

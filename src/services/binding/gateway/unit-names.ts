@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { hasEmoji } from '../../../core/base-component';
+import type { IuSearchResult } from '../../../core/records/binding';
+import { StaticVariable } from '../../../core/static-variable';
+import { StoredHome } from '../../home/stored-home';
+import { HttpService } from '../../requests/http.service';
+import { UrlService } from '../../requests/url.service';
+import { StorageService } from '../../storage.service';
+import { LONGEST_NAME, NAME_TOO_LONG } from '../device-name';
+
+/** Checks the names of the units that a search has found, and saves the units under them. */
+@Injectable({ providedIn: 'root' })
+export class UnitNames {
+  private readonly http = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storage = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
+  private readonly translate = inject(TranslateService);
+
+  faultOf(names: readonly string[]): string | undefined {
+    if (names.some(hasEmoji)) return this.translate.instant('COMMON.ERROR_EMOJI');
+    const repeated = names.findLast((name, index) => names.indexOf(name) < index);
+    if (repeated !== undefined) return repeated + this.translate.instant('COMMON.NAME_REPEAT');
+    return names.some(({ length }) => length > LONGEST_NAME) ? NAME_TOO_LONG : undefined;
+  }
+
+  /** Fails when nothing answers. */
+  async save(homeId: number | string, updateTime: number, result: IuSearchResult, names: readonly string[]) {
+    const regionCode = this.storedHome.read()?.regionCode ?? '';
+    const body = {
+      updateTime,
+      tiroCode: result.tiroCode || '',
+      regionCode: StaticVariable.ctrlLocationObj?.regionCode ?? regionCode,
+      period: result.period || 0,
+      version: result.version || '',
+      versionModbus: result.versionModbus || '',
+      versionModbusProtocol: result.versionModbusProtocol || 0,
+      systemCount: result.systemCount || 0,
+      systemNos: result.systemNos || '',
+      ouCount: result.ouCount || 0,
+      iuCount: result.iuCount || 0,
+      otaFlg: result.otaFlg || '',
+      iuList: (result.iuList ?? []).map((unit, index) => ({ ...unit, iuName: names[index], regionCode })),
+      ouList: (result.ouList ?? []).map((unit) => ({ ...unit, regionCode })),
+    };
+    const address = this.urlService.getUrl('ADD_IU', { homeId, tiroCode: body.tiroCode });
+    const reply = await this.http.httpPut(address, body);
+    if (reply.code === '200') this.forget(body.iuList.flatMap(({ iuId }) => iuId ?? []));
+    return reply;
+  }
+
+  /** What was known about units of these ids may be about others. */
+  private forget(iuIds: string[]): void {
+    this.storage.remove('iuList');
+    for (const iuId of iuIds)
+      this.storage.remove(`${iuId}AutoWindControl`, `${iuId.toUpperCase()}AutoWindControl`);
+  }
+}
