@@ -41,7 +41,7 @@ function history(boxCode: string, reading: Reading, range: string, start: number
     if (time > Date.now() || SILENT[range]!.includes(index + 1)) return null;
     const wave =
       Math.sin(index / 1.7 + 6 * chanceOf(boxCode, reading, start)) + chanceOf(reading, time) - 0.5;
-    return measured(reading, usual + sway * (reading === 'cleanIndex' ? 5 * wave - 2 : 5 * wave));
+    return measured(reading, usual + sway * (reading === 'cleanIndex' ? 4 * wave - 1 : 4 * wave));
   });
 }
 

@@ -79,13 +79,19 @@ export const pages = {
     import('../view/control-plc/control-plc/control-plc.page').then((m) => m.ControlPlcPage),
   SelectSmartPage: () =>
     import('../view/control-plc/select-smart/select-smart.page').then((m) => m.SelectSmartPage),
-  ControlQpPage: planned,
-  QpControlSetPage: planned,
-  QpControlDetailPage: planned,
-  QpControlDetailTextPage: planned,
-  QpCleanReportPage: planned,
-  QpCleanReportListPage: planned,
-  QpCleanReportDetailPage: planned,
+  ControlQpPage: () => import('../view/air-monitor/control-qp/control-qp.page').then((m) => m.ControlQpPage),
+  QpControlSetPage: () =>
+    import('../view/air-monitor/qp-control-set/qp-control-set.page').then((m) => m.QpControlSetPage),
+  QpControlDetailPage: () =>
+    import('../view/air-monitor/history/qp-control-detail.page').then((m) => m.QpControlDetailPage),
+  QpControlDetailTextPage: () =>
+    import('../view/air-monitor/history/qp-control-detail-text.page').then((m) => m.QpControlDetailTextPage),
+  QpCleanReportPage: () =>
+    import('../view/air-monitor/reports/qp-clean-report.page').then((m) => m.QpCleanReportPage),
+  QpCleanReportListPage: () =>
+    import('../view/air-monitor/reports/qp-clean-report-list.page').then((m) => m.QpCleanReportListPage),
+  QpCleanReportDetailPage: () =>
+    import('../view/air-monitor/reports/qp-clean-report-detail.page').then((m) => m.QpCleanReportDetailPage),
 
   // The scene list and new scenes
   IntelligentPage: planned,

@@ -100,7 +100,7 @@ export class AccessoryControl {
       return this.timers.after(REACTION_TIME, () => void this.readAgain(), 'controlTimer');
     }
     this.revertControl(choice);
-    if (reply) this.commonService.showToast(reply.message);
+    if (reply) this.commandDialogs.runRefused(reply.message);
     else this.commandDialogs.runError();
   }
 

@@ -71,7 +71,7 @@ export class DevicePages {
       case 'sbr':
         return this.pages.push('PillowPage', this.paramsOf(card));
       case 'box':
-        return this.pages.push('ControlQpPage', this.paramsOf(card));
+        return this.pages.push('ControlQpPage', { iuData: { ...card } });
     }
   }
 

@@ -97,7 +97,11 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
   ngOnInit(): void {
     this.control.open(
       this.iuData(),
-      { deviceType: this.deviceType(), ...this.protocol() },
+      {
+        deviceType: this.deviceType(),
+        versionModbusProtocol: this.versionModbusProtocol(),
+        plcGatewayMac: this.plcGatewayMac(),
+      },
       this.virtualExperience(),
     );
     this.subscribe('iuNameChanged', (plcName) => plcName && this.accessory.change({ plcName }));
@@ -144,15 +148,13 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
   }
 
   protected toIuSetting(): void {
+    const { plcCode, plcName, tiroCode, tiroName, groupId, groupName, updateTime } = this.accessory.iuData();
     void this.pages.push('DeviceSetPage', {
+      ...{ plcCode, plcName, tiroCode, tiroName, groupId, groupName, updateTime },
+      homeId: this.accessory.homeId,
       deviceType: this.deviceType(),
       deviceType2: 'plc',
-      ...(this.accessory.isTrial ? { virtualExperience: true } : this.protocol()),
-      ...this.accessory.iuData(),
+      virtualExperience: this.accessory.isTrial,
     });
-  }
-
-  private protocol() {
-    return { versionModbusProtocol: this.versionModbusProtocol(), plcGatewayMac: this.plcGatewayMac() };
   }
 }

@@ -1,0 +1,100 @@
+import { Injectable, inject } from '@angular/core';
+import { lightFormat } from 'date-fns/lightFormat';
+import type {
+  BoxIndexPoint,
+  BoxLatestStatus,
+  BoxReportDetail,
+  BoxReportItem,
+} from '../../core/records/air-monitor';
+import type { ResponseEnvelope } from '../../core/records/session';
+import { CommonService } from '../common.service';
+import { Logger } from '../logger';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
+import type { UrlKey } from '../requests/urls';
+import { Session } from '../session/session';
+import type { ReadingCode } from './readings';
+import { PERIODS, type Period } from './series';
+
+export interface MonitorAddress {
+  homeId: number | string;
+  boxCode: string;
+}
+
+/** After which replies the user is shown the service's message. */
+type Tell = 'always' | 'refusals' | 'never';
+
+const PAGE_SIZE = 10;
+
+/** The requests about an air monitor. None of them rejects: one that is refused or lost brings nothing back. */
+@Injectable({ providedIn: 'root' })
+export class AirMonitorService {
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly session = inject(Session);
+  private readonly logger = inject(Logger);
+
+  getLatest(monitor: MonitorAddress, timestamp = 0) {
+    return this.read<BoxLatestStatus>(this.urlService.getUrl('BOX_LATEST_STATUS', { ...monitor, timestamp }));
+  }
+
+  async getHistory(monitor: MonitorAddress, indexFlag: ReadingCode, { chartType, start }: Period) {
+    const [{ queryRange }, date] = [PERIODS[chartType], lightFormat(start, 'yyyy-MM-dd')];
+    const address = this.urlService.getUrl('BOX_INDEX_DATA', { ...monitor, indexFlag, queryRange, date });
+    const data = await this.read<{ chartData: BoxIndexPoint[] | null }>(address);
+    return data && (data.chartData ?? []);
+  }
+
+  getReportList(monitor: MonitorAddress, pageNum: number) {
+    const address = this.urlService.getUrl('BOX_REPORT_LIST', monitor);
+    const page = address && `${address}?pageSize=${PAGE_SIZE}&pageNum=${pageNum}`;
+    return this.read<{ reportList: BoxReportItem[] | null; total: number }>(page, 'never');
+  }
+
+  getReportDetail(monitor: MonitorAddress, yearMonth: string) {
+    return this.read<BoxReportDetail>(
+      this.urlService.getUrl('BOX_REPORT_DETAIL', { ...monitor, ...monthOf(yearMonth) }),
+    );
+  }
+
+  /** True when the service has taken it. */
+  setReminder(monitor: MonitorAddress, isOn: boolean): Promise<boolean> {
+    return this.change('BOX_REMIND_UPDATE', monitor, { remindFlg: isOn ? '1' : '0' });
+  }
+
+  /** True when the service has taken it. */
+  rename(monitor: MonitorAddress, boxName: string): Promise<boolean> {
+    return this.change('BOX_UPDATE', monitor, { boxName });
+  }
+
+  private read<T>(address: string | undefined, tell: Tell = 'refusals'): Promise<Partial<T> | undefined> {
+    return this.judge(address, this.httpService.httpGet<T>(address), tell);
+  }
+
+  private async change(key: UrlKey, monitor: MonitorAddress, body: object): Promise<boolean> {
+    const address = this.urlService.getUrl(key, monitor);
+    return !!(await this.judge(address, this.httpService.httpPut(address, body), 'always'));
+  }
+
+  private async judge<T>(
+    address: string | undefined,
+    request: Promise<ResponseEnvelope<T>>,
+    tell: Tell,
+  ): Promise<Partial<T> | undefined> {
+    const isSameSession = this.session.mark();
+    const reply = await request.catch((error) =>
+      this.logger.warn('An air monitor was not reached', String(error)),
+    );
+    if (!reply || !isSameSession()) return undefined;
+    this.logger.debug(address, reply);
+    const isTaken = reply.code === '200';
+    if (tell === 'always' || (tell === 'refusals' && !isTaken)) this.commonService.showToast(reply.message);
+    return isTaken ? (reply.data ?? {}) : undefined;
+  }
+}
+
+/** The numbers in a text such as "202205". */
+export function monthOf(yearMonth: string): { year: number; month: number } {
+  return { year: Number(String(yearMonth).slice(0, 4)), month: Number(String(yearMonth).slice(4, 6)) };
+}

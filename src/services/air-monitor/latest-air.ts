@@ -1,0 +1,69 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { sameId } from '../../core/ids';
+import type { BoxToday } from '../../core/records/air-monitor';
+import { StorageService } from '../storage.service';
+import { AirMonitorService, type MonitorAddress } from './air-monitor.service';
+import { computeCleanIndex, ratingOf } from './clean-index';
+
+/** What one air monitor measures now, and whether it reminds. Its page provides it. */
+@Injectable()
+export class LatestAir {
+  /** Nothing until there are readings. */
+  readonly today = signal<BoxToday | undefined>(undefined);
+  readonly cleanIndex = computed(() => Number(this.today()?.qp_cleanIndex?.latest) || 0);
+  readonly cleanIndexStr = computed(() => (this.today() ? ratingOf(this.cleanIndex()) : '优'));
+  readonly airQualityIsSelected = signal(false);
+
+  private readonly airMonitorService = inject(AirMonitorService);
+  private readonly storageService = inject(StorageService);
+  private monitor!: MonitorAddress;
+  /** Of the last readings that came from the service. */
+  private timestamp?: number;
+  /** The reminder as the service has it. */
+  private isReminding = false;
+  private changesUnderWay = 0;
+
+  /** A monitor that was set up a moment ago has told the service nothing yet: the phone has its first readings. */
+  getBoxData(monitor: MonitorAddress, onLineFake = false): void {
+    this.monitor = monitor;
+    const setUp = onLineFake && this.storageService.get('boxLiteInfo');
+    if (!setUp) return void this.getBoxInfoData();
+    const reading = (value: unknown) => ({
+      latest: Number(value) || 0,
+      max: Number(value) || 0,
+      avg: Number(value) || 0,
+    });
+    const { temp, humi, pm25, pm100, co2, timestamp } = setUp;
+    this.today.set({
+      qp_cleanIndex: { latest: computeCleanIndex(Number(pm25), Number(co2), Number(pm100 ?? 0)) },
+      qp_temp: reading(temp),
+      qp_humi: reading(humi),
+      qp_pm25: reading(pm25),
+      qp_pm100: reading(pm100),
+      qp_co2: reading(co2),
+      timestamp,
+    });
+  }
+
+  async getBoxInfoData(): Promise<void> {
+    const status = await this.airMonitorService.getLatest(this.monitor, this.timestamp);
+    if (!status?.hasChanged) return;
+    this.today.set(status.today ?? {});
+    this.timestamp = status.today?.timestamp;
+    this.isReminding = sameId(status.remindFlg, 1);
+    this.showReminder();
+  }
+
+  /** The switch moves at once, and back unless the service takes the change. */
+  async airQualityClick(isOn: boolean): Promise<void> {
+    this.airQualityIsSelected.set(isOn);
+    this.changesUnderWay++;
+    if (await this.airMonitorService.setReminder(this.monitor, isOn)) this.isReminding = isOn;
+    this.changesUnderWay--;
+    this.showReminder();
+  }
+
+  private showReminder(): void {
+    if (!this.changesUnderWay) this.airQualityIsSelected.set(this.isReminding);
+  }
+}
