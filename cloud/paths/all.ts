@@ -4,6 +4,7 @@ import { airMonitorPaths } from './air-monitors.ts';
 import { bindDevicePaths } from './bind-devices.ts';
 import { bindGatewayPaths } from './bind-gateways.ts';
 import { commandPaths } from './commands.ts';
+import { deviceSettingPaths } from './device-settings.ts';
 import { devicePaths } from './devices.ts';
 import { homePaths } from './homes.ts';
 import { mapPaths } from './map.ts';
@@ -24,6 +25,7 @@ export const handlers: Handlers = {
   ...releasePaths,
   ...roomPaths,
   ...devicePaths,
+  ...deviceSettingPaths,
   ...bindGatewayPaths,
   ...bindDevicePaths,
   ...socketPaths,

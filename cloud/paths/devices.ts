@@ -1,13 +1,10 @@
 import type { PlcRenameRequest, PlcSimpleTimerParam } from '../../src/core/records/command.ts';
-import type { OtaStrategy, PlcRecord } from '../../src/core/records/home.ts';
+import type { PlcRecord } from '../../src/core/records/home.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
-import type { CloudState } from '../state.ts';
 import { homeOf, homesOf } from './homes.ts';
 import { runSimpleTimers } from './status.ts';
 
 const MINUTE = 60_000;
-/** How long a gateway that was told to upgrade does nothing else. */
-const UPGRADE_TIME = MINUTE;
 
 /** The accessory that the path names, after the timers that are due have switched. */
 export function accessoryOf(request: CloudRequest): PlcRecord {
@@ -24,16 +21,6 @@ function wayOf({ query }: CloudRequest): 1 | 2 | 3 | 4 {
   if (way !== 1 && way !== 2 && way !== 3 && way !== 4)
     throw new Refusal('400', '参数有误', 'Parameter error');
   return way;
-}
-
-function upgrade(state: CloudState, { deviceCode }: OtaStrategy): void {
-  const gateway = state.homes
-    .flatMap(({ deviceList }) => deviceList ?? [])
-    .find(({ tiroCode }) => tiroCode === deviceCode);
-  if (!gateway) return;
-  state.firmware = state.firmware.filter((offer) => offer.deviceCode !== deviceCode);
-  gateway.otaFlg = '1';
-  setTimeout(() => (gateway.otaFlg = '0'), UPGRADE_TIME).unref();
 }
 
 export const devicePaths: Handlers = {
@@ -122,15 +109,5 @@ export const devicePaths: Handlers = {
         deviceList: deviceList?.flatMap(({ tiroCode }) => offersTo(tiroCode)) ?? [],
       })),
     });
-  },
-
-  /** "1" takes the offer, "0" leaves it for another time. */
-  'POST /api/appdevice/homes/:homeId/otaCtrl': (
-    request: CloudRequest<{ ctrlFlg: string; deviceList: OtaStrategy[] }>,
-  ) => {
-    homeOf(request);
-    if (request.body.ctrlFlg !== '1') return ok(null, '已暂缓升级', 'Not upgraded');
-    for (const offer of request.body.deviceList) upgrade(request.state, offer);
-    return ok(null, '设备开始升级', 'Upgrade started');
   },
 };

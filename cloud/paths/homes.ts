@@ -1,3 +1,4 @@
+import type { HomeDevicesRecord } from '../../src/core/records/equipment.ts';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import type { HomeListItem } from '../../src/core/records/session.ts';
 import { clockAt, DAY, startOf, startsFrom } from '../china-time.ts';
@@ -88,6 +89,15 @@ function plugFiguresOf({ deviceList = [], energyLimitPlug = 0, energyLimitPlugFl
 
 const startOfToday = () => startOf(clockAt(Date.now()).toISOString().slice(0, 10));
 
+function equipmentOf({ homeId, homeName, deviceList, sbrList, boxList }: HomeDetail): HomeDevicesRecord {
+  const counted = deviceList?.map((gateway) => ({
+    ...gateway,
+    iuCount: gateway.iuList?.length ?? 0,
+    plcCount: gateway.plcList?.filter(({ syncFlg }) => syncFlg === '1').length ?? 0,
+  }));
+  return { homeId, homeName, deviceList: counted, sbrList, boxList };
+}
+
 export const homePaths: Handlers = {
   'GET /api/apphome/users/:userId/homes': ({ state, account }) =>
     ok({ homeList: homeListOf(state, account!.user.userId) }),
@@ -95,9 +105,8 @@ export const homePaths: Handlers = {
   'GET /api/apphome/homes/homeList/deviceList': ({ state, account }) =>
     ok({
       allHomeDeviceList: homesOf(state, account!.user.userId).map((home) => ({
-        homeId: home.homeId,
+        ...equipmentOf(home),
         homeName: nameFor(state, home, account!.user.userId),
-        deviceList: home.deviceList,
       })),
     }),
 

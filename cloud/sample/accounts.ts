@@ -72,6 +72,14 @@ export const sampleAccounts = (): Account[] => [
     language: 'zh_CN',
     defaultHomeId: 1012,
   }),
+  account({
+    userId: 571,
+    phoneNo: '13500135071',
+    realName: '何雨',
+    userName: '何雨',
+    language: 'zh_CN',
+    defaultHomeId: 1071,
+  }),
   // Each of these is asked something at sign-in.
   account({ userId: 506, phoneNo: '13600136001', realName: '周屿', language: 'zh_CN', delFlg: '1' }),
   account({ userId: 507, phoneNo: '13600136002', realName: '沈安', language: 'zh_CN' }, { policyVersion: 0 }),

@@ -7,6 +7,7 @@ import {
   type Sample,
   type UnitSketch,
 } from './build.ts';
+import { gardenHouse } from './rooms.ts';
 import { showFlat } from './show-flat.ts';
 
 const HOUR = 3_600_000;
@@ -295,6 +296,7 @@ export function sampleHomes(now = Date.now()): Sample {
       guestHouse(),
       lakesideFlat(),
       bigFamily(),
+      gardenHouse(),
       showFlat(),
     ],
     now,

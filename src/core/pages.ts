@@ -66,12 +66,18 @@ export const pages = {
   BindBoxLitePage: () => import('../view/binding/monitors/bind-box-lite.page').then((m) => m.BindBoxLitePage),
 
   // Rooms and device settings
-  RoomPage: planned,
-  RoomDetailPage: planned,
-  RoomManagePage: planned,
-  SelectDevicePage: planned,
-  DeviceSetPage: planned,
-  EquipmentInformationPage: planned,
+  RoomPage: () => import('../view/room/room/room.page').then((m) => m.RoomPage),
+  RoomDetailPage: () => import('../view/room/room-detail/room-detail.page').then((m) => m.RoomDetailPage),
+  RoomManagePage: () => import('../view/room/room-manage/room-manage.page').then((m) => m.RoomManagePage),
+  SelectDevicePage: () =>
+    import('../view/room/select-device/select-device.page').then((m) => m.SelectDevicePage),
+  DeviceSetPage: () =>
+    import('../view/device-settings/device-set/device-set.page').then((m) => m.DeviceSetPage),
+  EquipmentInformationPage: () =>
+    import('../view/device-settings/equipment-information/equipment-information.page').then(
+      (m) => m.EquipmentInformationPage,
+    ),
+  CreateRoomModal: () => import('../view/modal/create-room/create-room.modal').then((m) => m.CreateRoomModal),
   UpgradePage: () => import('../view/modal/upgrade/upgrade.page').then((m) => m.UpgradePage),
 
   // Accessories and air monitors

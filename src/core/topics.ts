@@ -1,5 +1,6 @@
 import type { PlcCheckResult } from './records/binding';
 import type { GatewayOnline, PillowRecord } from './records/home';
+import type { SelectedDevices } from './records/room';
 import type { OffTimerChoice, PickedAccessory, PickedUnit } from './records/scene';
 
 /** Every topic of the event bus with the values that travel with it. */
@@ -68,6 +69,7 @@ export interface Topics {
   refreshRoom: [];
   delRoom: [];
   addDeviceDone: [];
+  getSelected: [SelectedDevices];
   BACK_FROM_ROOM: [];
 }
 export type Topic = keyof Topics;

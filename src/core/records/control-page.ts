@@ -35,15 +35,22 @@ export interface ControlPageParams {
   homeDetail?: HomeDetail;
 }
 
-/** What the settings page of an indoor unit is opened with. */
-export interface DeviceSetParams extends Address {
-  homeId: number | string;
+/** What the settings page of a unit, an accessory or a pillow is opened with. It reads what its kind needs. */
+export interface DeviceSetParams extends Partial<Address> {
+  deviceType2?: 'iu' | 'plc' | 'sbr';
+  /** The current home unless it is given. */
+  homeId?: number | string;
+  /** Also a pillow's name, as `iuId` is also its MAC. */
   iuName?: string;
-  updateTime?: number | '';
-  groupId?: number | string;
-  groupx?: number | string;
-  virtualExperience: boolean;
+  plcName?: string;
+  plcCode?: string;
   tiroName?: string;
-  deviceType2: 'iu';
-  deviceType?: string | number;
+  updateTime?: number | '';
+  /** The room that the device is believed to be in. */
+  groupId?: number | string;
+  groupName?: string;
+  virtualExperience?: boolean;
+  mac?: string;
+  /** "0": the pillow was out of reach a moment ago. */
+  blueStatus?: string;
 }

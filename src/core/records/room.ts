@@ -53,16 +53,37 @@ export class UpdateRoomInDto extends AddRoomInDto {
   }
 }
 
-/** A room as a page holds it: with all four lists, whichever the service left out. */
-export interface RoomDetailOutDto {
-  homeId?: number;
-  groupId: number;
-  groupName: string;
-  updateTime: number;
+export interface RoomLists {
   iuList: RoomIuItem[];
   plcList: RoomPlcItem[];
   sbrList: RoomSbrItem[];
   boxList: RoomBoxItem[];
+}
+
+/** A room as a page holds it: with all four lists, whichever the service left out. */
+export interface RoomDetailOutDto extends RoomLists {
+  homeId?: number;
+  groupId: number;
+  groupName: string;
+  /** Where the service sends one, it goes back in the room's entries. */
+  iugroupName?: string;
+  updateTime: number;
+}
+
+/** The devices that are in no room, as the picker is offered them: entries, or the home's own records. */
+export interface UnSelectDevice {
+  unSelectIu: RoomIuItem[];
+  unSelectPlc: RoomPlcItem[];
+  unSelectSbr: RoomSbrItem[];
+  unSelectBox: RoomBoxItem[];
+}
+
+/** Those of them that were picked, each kind in the order of the taps. */
+export interface SelectedDevices {
+  selectDeviceList: RoomIuItem[];
+  selectPlcDeviceList: RoomPlcItem[];
+  selectSbrDeviceList: RoomSbrItem[];
+  selectBoxDeviceList: RoomBoxItem[];
 }
 
 /** All rooms of a home, as they are read and as they are saved at once. */

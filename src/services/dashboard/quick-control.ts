@@ -6,8 +6,8 @@ import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
-import type { GatewayAddress } from '../control/control-request';
 import { ControlService } from '../control/control.service';
+import { oppositeOf, switchOrder } from '../home/card-switch';
 import { type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook } from '../home/device-look';
 import { HomeStore } from './home-store';
@@ -41,8 +41,7 @@ export class QuickControl {
     if (this.switching) return;
     if (card.offline) return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF'));
     if (StaticVariable.isShowModel) return this.timers.after(2000, () => this.commandDialogs.runSucceed());
-    const isOn = sameId(card.deviceType2 === 'iu' ? card.iu28Onoff : card.onoffPlug, 1);
-    const target = isOn ? 0 : 1;
+    const target = oppositeOf(card);
     this.switching = cardKey(card);
     try {
       const { code, message } = await this.controlService.iuOuControl(this.request(card, target));
@@ -57,30 +56,8 @@ export class QuickControl {
   }
 
   private request(card: IuCard | PlcCard, target: 0 | 1): ControlRequest {
-    const gateway = this.gatewayOf(card);
-    if (card.deviceType2 === 'plc') {
-      const { plcCode, plcType } = card;
-      return this.controlService.buildRequest(gateway, {
-        plc: { plcCode, plcType, ctrlJson: { onoffPlug: target } },
-      });
-    }
-    const { iuNo, systemNo } = card;
-    const { iuSn, iuType } = this.store.devices().unit(card.iuId) ?? {};
-    return this.controlService.buildRequest(gateway, {
-      iu: { iuNo, systemNo, iuSn, iuType, ctrlJson: { onoff: target } },
-    });
-  }
-
-  private gatewayOf({ tiroCode }: IuCard | PlcCard): GatewayAddress {
-    const gateway = this.store.devices().gateway(tiroCode);
-    if (!gateway) return { tiroCode };
-    const { type, versionModbusProtocol, plcGatewayMac } = gateway;
-    return {
-      tiroCode,
-      deviceType: type,
-      versionModbusProtocol: versionModbusProtocol ?? undefined,
-      plcGatewayMac: String(plcGatewayMac ?? 0),
-    };
+    const { gateway, device } = switchOrder(card, target, this.store.devices());
+    return this.controlService.buildRequest(gateway, device);
   }
 
   /** Polls replace the cards while a command runs, so the card is looked up again by its code. */

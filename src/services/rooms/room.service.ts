@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { PlcType } from '../../core/codes/device-codes';
 import { sameId } from '../../core/ids';
+import { Overlays } from '../../core/overlays/overlays';
+import { pages } from '../../core/pages';
 import type { PlcControlJson } from '../../core/records/command';
 import type { BoxRecord, PlcRecord, SmartScene } from '../../core/records/home';
-import { AddRoomInDto } from '../../core/records/room';
+import type { RoomDetailOutDto } from '../../core/records/room';
 import type { Flag } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
@@ -12,6 +15,18 @@ import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
+import { ROOM_FAILURES, RoomRequests } from './room-requests';
+
+/** The most rooms a home can have. */
+export const MAX_ROOM_NUM = 32;
+export const TOO_MANY_ROOMS = '家庭下的房间数量已达上限';
+
+const DELETE_REFUSALS = ['201', '202', '211', '218', ...ROOM_FAILURES];
+
+export interface RoomName {
+  /** Empty when the user gave up. */
+  roomName: string;
+}
 
 /** The scene types that an air monitor can trigger, with the names of those still to be made. */
 const LINKAGE_SCENES = {
@@ -58,7 +73,7 @@ export const WAYS: Partial<Record<PlcType, readonly (keyof PlcControlJson)[]>> =
   [AMPERE_SOCKET_16]: ['onoffPlug'],
 };
 
-/** What rooms and the dashboard know about accessories' timers and about air monitors. */
+/** Makes, renames and deletes rooms; and what they and the dashboard know about timers and air monitors. */
 @Injectable({ providedIn: 'root' })
 export class RoomService {
   private readonly storageService = inject(StorageService);
@@ -67,23 +82,74 @@ export class RoomService {
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly log = inject(LogFile);
+  private readonly requests = inject(RoomRequests);
+  private readonly translate = inject(TranslateService);
+  private readonly overlays = inject(Overlays);
+  /** A second tap may come before the dialog covers its button. */
+  private isNamingRoom = false;
 
-  /** Makes an empty room. Returns its id when the home has it now. */
-  async addRoom(groupName: string, homeId = StaticVariable.currentHomeId): Promise<number | undefined> {
-    const reply = await this.httpService
-      .httpPost<{ groupId?: number } | null>(
-        this.urlService.getUrl('ADD_GROUP', { homeId }),
-        new AddRoomInDto(groupName),
-      )
-      .catch(() => undefined);
+  /** Asks for a name that none of these rooms has. Empty when the user gives none. */
+  async askRoomName(
+    groupList: readonly { groupName: string }[],
+    wording: { pageTitle?: string; inputText?: string } = {},
+  ): Promise<string> {
+    if (this.isNamingRoom) return '';
+    this.isNamingRoom = true;
+    try {
+      const inputs = { ...wording, groupList };
+      const dialog = this.overlays.show<RoomName>(await pages.CreateRoomModal(), { look: 'dialog', inputs });
+      return (await dialog.answer)?.roomName ?? '';
+    } finally {
+      this.isNamingRoom = false;
+    }
+  }
+
+  /** Makes an empty room. Returns its id when the home has it now. `comma` leads to the reason of a refusal. */
+  async addRoom(groupName: string, homeId = StaticVariable.currentHomeId, comma = '，'): Promise<number | undefined> {
+    const reply = await this.requests.add(homeId, groupName);
     const outcomes: Partial<Record<string, string>> = {
       '200': '新建房间成功',
-      '400': `新建房间失败，${reply?.message}`,
+      '400': `新建房间失败${comma}${reply?.message}`,
       '500': '新建房间失败',
     };
     this.commonService.showToast(outcomes[reply?.code ?? '']);
     // A room that was made without its id being told counts as room 0, which no home has.
     return reply?.code === '200' ? (reply.data?.groupId ?? 0) : undefined;
+  }
+
+  /** Renames a room. False when that was given up or came to nothing; a failure rejects with the service's words. */
+  async editRoom(room: RoomDetailOutDto, others: readonly RoomDetailOutDto[], homeId: number | string) {
+    const groupName = await this.askRoomName(others, {
+      pageTitle: '修改房间名称',
+      inputText: room.groupName,
+    });
+    const reply = groupName ? await this.requests.update(homeId, { ...room, groupName }) : undefined;
+    if (reply && ROOM_FAILURES.includes(reply.code)) {
+      this.commonService.showToast(`保存失败${reply.code === '400' ? (reply.message ?? '') : ''}`);
+      throw reply.message;
+    }
+    if (reply?.code === '200') this.commonService.showToast('保存成功');
+    return reply?.code === '200';
+  }
+
+  /** Deletes a room and shows nothing. False when that came to nothing; a refusal rejects with the service's words. */
+  async removeRoom(room: RoomDetailOutDto, homeId: number | string): Promise<boolean> {
+    const reply = await this.requests.remove(homeId, room);
+    if (reply && DELETE_REFUSALS.includes(reply.code)) throw reply.message;
+    return reply?.code === '200';
+  }
+
+  /** `editRoom` for pages that only want to know whether the room has its new name. */
+  renameAmong(rooms: readonly RoomDetailOutDto[], room: RoomDetailOutDto, homeId: number | string) {
+    const others = rooms.filter(({ groupId }) => !sameId(groupId, room.groupId));
+    return this.editRoom(room, others, homeId).catch(() => false);
+  }
+
+  /** `removeRoom` for pages: a success is told, a refusal only logged. */
+  async removeAndTell(room: RoomDetailOutDto, homeId: number | string): Promise<boolean> {
+    const isGone = await this.removeRoom(room, homeId).catch(() => false);
+    if (isGone) this.commonService.showToast(this.translate.instant('ROOM_MANAGE.DEL_OK'));
+    return isGone;
   }
 
   /** What the simple timer of a way will set: 1, 0, or nothing for a way without a timer. */

@@ -56,6 +56,6 @@ function gatewayShare(scene: SmartScene, gateway: GatewayRecord, keepsPanels: bo
 }
 
 /** A phone that knows its place only halfway sends none. */
-function isWhole(position: PhoneLocation | null): boolean {
+export function isWhole(position: PhoneLocation | null): boolean {
   return !!position?.provinceName && position.regionCode?.length === 6;
 }

@@ -4,7 +4,6 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import { sameId } from '../../core/ids';
-import { Overlays } from '../../core/overlays/overlays';
 import type { SmartScene } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
 import { settings } from '../../core/settings';
@@ -22,14 +21,14 @@ import type { StripScene } from '../../services/dashboard/scene-strip';
 import type { BoxCard, DeviceCard, IuCard, PlcCard } from '../../services/home/device-card';
 import { HomeCreation } from '../../services/home/home-creation';
 import { RoomService } from '../../services/rooms/room.service';
+import { CardActions } from '../../ui/device-card/card-actions';
 import { MenuComponent } from '../../ui/menu/menu.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
-import type { RoomName } from '../modal/create-room/create-room.modal';
 import { CardSlidesComponent } from './card-slides/card-slides.component';
-import { CardActions } from './device-card/card-actions';
 import { floorButton } from './floor-button';
+import './pictures';
 import { SceneStripComponent } from './scene-strip/scene-strip.component';
 import { WeatherComponent } from './weather/weather.component';
 
@@ -68,14 +67,11 @@ export class DevicePage extends BaseComponent implements CardActions {
   protected readonly addEntries = inject(AddEntries);
   private readonly homeCreation = inject(HomeCreation);
   private readonly roomService = inject(RoomService);
-  private readonly overlays = inject(Overlays);
 
   protected readonly showAddList = signal(false);
   protected readonly showFlyList = signal(false);
   /** The entry of the add menu under the finger, or 0. */
   protected readonly state = signal<AddEntry | 0>(0);
-  /** A second tap may come before the dialog covers its button. */
-  private isNamingRoom = false;
 
   protected readonly entries = ADD_ENTRIES;
   /** In the order of their titles. */
@@ -203,16 +199,8 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected async toRoomAdd(): Promise<void> {
-    if (this.isNamingRoom) return;
-    this.isNamingRoom = true;
-    const roomName = await this.askRoomName().finally(() => (this.isNamingRoom = false));
+    const roomName = await this.roomService.askRoomName(this.store.rooms());
     if (roomName && (await this.roomService.addRoom(roomName)) !== undefined) await this.homeLoader.getData();
-  }
-
-  private async askRoomName(): Promise<string | undefined> {
-    const { CreateRoomModal } = await import('../modal/create-room/create-room.modal');
-    const inputs = { groupList: this.store.rooms() };
-    return (await this.overlays.show<RoomName>(CreateRoomModal, { look: 'dialog', inputs }).answer)?.roomName;
   }
 
   protected toVirtual(): void {

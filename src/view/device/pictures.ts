@@ -12,8 +12,6 @@ import starFourPointsOutline from '@mdi/svg/svg/star-four-points-outline.svg' wi
 import waterOutline from '@mdi/svg/svg/water-outline.svg' with { loader: 'text' };
 import weatherSunny from '@mdi/svg/svg/weather-sunny.svg' with { loader: 'text' };
 import whiteBalanceSunny from '@mdi/svg/svg/white-balance-sunny.svg' with { loader: 'text' };
-import '../../ui/picture/device-pictures';
-import '../../ui/picture/mode-pictures';
 import { addPictures } from '../../ui/picture/pictures';
 import '../../ui/picture/scene-pictures';
 import virtualHome from './drawings/virtual-home.svg' with { loader: 'text' };

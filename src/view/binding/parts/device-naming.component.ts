@@ -1,12 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, model } from '@angular/core';
 import { Loader } from '../../../core/overlays/loader';
-import { Overlays } from '../../../core/overlays/overlays';
 import { RoomChoice } from '../../../services/binding/room-choice';
+import { RoomService } from '../../../services/rooms/room.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { DevicePictureComponent } from '../../../ui/picture/device-picture.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
-import { CreateRoomModal, type RoomName } from '../../modal/create-room/create-room.modal';
 
 /** The last step of adding a device: its name, and its room among those of the page's `RoomChoice`. */
 @Component({
@@ -27,17 +26,15 @@ export class DeviceNamingComponent {
   readonly newRoom = input<'first' | 'last'>('first');
 
   protected readonly rooms = inject(RoomChoice);
-  private readonly overlays = inject(Overlays);
+  private readonly roomService = inject(RoomService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly loader = new Loader();
 
   protected async createNewRoom(): Promise<void> {
-    if (this.overlays.isOpen('dialog')) return;
-    const inputs = { groupList: this.rooms.roomList() };
-    const answer = await this.overlays.show<RoomName>(CreateRoomModal, { look: 'dialog', inputs }).answer;
-    if (!answer?.roomName || this.destroyRef.destroyed) return;
+    const roomName = await this.roomService.askRoomName(this.rooms.roomList());
+    if (!roomName || this.destroyRef.destroyed) return;
     this.loader.show();
-    await this.rooms.create(answer.roomName);
+    await this.rooms.create(roomName);
     this.loader.hide();
   }
 }

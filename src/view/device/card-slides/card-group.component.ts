@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, type Signal, input } from '@angular/core';
 import type { DeviceCard } from '../../../services/home/device-card';
-import { DeviceCardComponent } from '../device-card/device-card.component';
+import { DeviceCardComponent } from '../../../ui/device-card/device-card.component';
 
 /** A few cards that follow one another. While none of them changes and none is in sight, they cost nothing. */
 @Component({

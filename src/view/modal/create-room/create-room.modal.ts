@@ -3,10 +3,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Overlay } from '../../../core/overlays/overlays';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noSigns, notAmong, notEmpty } from '../../../services/names';
+import { MAX_ROOM_NUM, type RoomName, TOO_MANY_ROOMS } from '../../../services/rooms/room.service';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
-/** The most rooms a home can have. */
-const MAX_ROOM_NUM = 32;
 const LONGEST_NAME = 10;
 
 const QUICK_NAMES = [
@@ -26,7 +25,7 @@ const QUICK_NAMES = [
 
 /** Why a room cannot have this name among the home's other rooms. */
 export function roomNameFault(name: string, others: readonly { groupName: string }[]): string | undefined {
-  if (others.length >= MAX_ROOM_NUM) return '家庭下的房间数量已达上限';
+  if (others.length >= MAX_ROOM_NUM) return TOO_MANY_ROOMS;
   const taken = others.map(({ groupName }) => groupName);
   return nameFault(
     name,
@@ -34,11 +33,6 @@ export function roomNameFault(name: string, others: readonly { groupName: string
     noSigns('不支持输入特殊符号'),
     notAmong(taken, '房间名称重复，请修改名称'),
   );
-}
-
-export interface RoomName {
-  /** Empty when the user gave up. */
-  roomName: string;
 }
 
 /** Asks for the name of a room, a new one or one to be renamed. Whoever opened it sends the name. */

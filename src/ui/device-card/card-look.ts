@@ -1,5 +1,5 @@
-import { PlcType } from '../../../core/codes/device-codes';
-import { sameId } from '../../../core/ids';
+import { PlcType } from '../../core/codes/device-codes';
+import { sameId } from '../../core/ids';
 import {
   type BoxCard,
   type DeviceCard,
@@ -9,11 +9,11 @@ import {
   TIMED_WAYS,
   type TimedWay,
   isSocket,
-} from '../../../services/home/device-card';
-import { SCENE_PICTURES } from '../../../services/control/control.service';
-import { WAYS } from '../../../services/rooms/room.service';
-import { isFaulty, isFullHeat, isHeatExchanger } from '../../../services/unit/unit-state';
-import { accessoryPicture, monitorPicture } from '../../../ui/picture/device-pictures';
+} from '../../services/home/device-card';
+import { SCENE_PICTURES } from '../../services/control/control.service';
+import { WAYS } from '../../services/rooms/room.service';
+import { isFaulty, isFullHeat, isHeatExchanger } from '../../services/unit/unit-state';
+import { accessoryPicture, monitorPicture } from '../picture/device-pictures';
 
 /** One thing that the line under a card's name says. Words of the app come by key, all others as they stand. */
 export interface Mark {
@@ -60,11 +60,29 @@ export function lookOf(card: DeviceCard, isFirstSlide: boolean): CardLook {
   }
 }
 
+/** In a room every unit tells its fan and any fault, and every panel shows four keys. */
+export function lookInRoom(card: DeviceCard): CardLook {
+  const look = lookOf(card, true);
+  switch (card.deviceType2) {
+    case 'iu': {
+      const ring = { ...(card.temp === NO_TEMPERATURE ? {} : digits(card.temp)), light: light(card) };
+      return { ...look, ring, marks: [fan(card), ...care(card, isFaulty(card))] };
+    }
+    case 'plc':
+      return { ...look, keys: card.plcType >= PlcType.ONE_KEY_SCENE_PANEL ? panelKeys(card) : undefined };
+    case 'sbr':
+      return { ...look, picture: 'pillow' };
+    case 'box':
+      return look;
+  }
+}
+
 // Indoor units
 
 const HEATING_MODES = [4, 10];
 const WINDS = [0, 1, 2, 3, 4, 5, 6, 7];
 const NO_WIND = '-';
+const NO_TEMPERATURE = '-';
 const NO_ALARM = '00';
 
 function unitLook(card: IuCard, isFirstSlide: boolean): CardLook {
@@ -78,8 +96,11 @@ function unitLook(card: IuCard, isFirstSlide: boolean): CardLook {
 
 function figure(card: IuCard, isFirstSlide: boolean): Pick<Ring, 'figure' | 'half'> {
   const hasNone = isFirstSlide && (isFullHeat(card.iuType) || isHeatExchanger(card.iuType));
-  if (hasNone) return {};
-  const [whole, half] = String((isFirstSlide ? card.temp : card.iu31Temp) ?? '').split('.');
+  return hasNone ? {} : digits(isFirstSlide ? card.temp : card.iu31Temp);
+}
+
+function digits(temperature: string | number | undefined): Pick<Ring, 'figure' | 'half'> {
+  const [whole, half] = String(temperature ?? '').split('.');
   return { figure: whole || NO_VALUE, half };
 }
 
@@ -90,17 +111,18 @@ function light({ modeIcon, iu29Mode = -1, iuType }: IuCard): Ring['light'] {
 
 function unitMarks(card: IuCard): Mark[] {
   if (sameId(card.otaFlg, 1)) return [{ picture: 'icon_warning', text: '系统升级中', tone: 'accent' }];
-  const marks: Mark[] = [];
-  if (card.windName !== NO_WIND) {
-    const picture = WINDS.includes(card.iu30Wind ?? -1) ? 'icon_fan' : undefined;
-    marks.push({ picture, text: card.windName || NO_VALUE });
-  }
-  if (isFaulty(card) && card.iu35Alarm !== NO_ALARM) {
-    marks.push({ picture: 'icon_wrong', key: 'DEVICE.FAULT', tone: 'fault' });
-  } else if (sameId(card.iu34Status4, 1)) {
-    marks.push({ picture: 'icon_filter', key: 'DEVICE.STRAINER_CLEAN', tone: 'reminder' });
-  }
-  return marks;
+  const hasFault = isFaulty(card) && card.iu35Alarm !== NO_ALARM;
+  return [...(card.windName === NO_WIND ? [] : [fan(card)]), ...care(card, hasFault)];
+}
+
+function fan({ iu30Wind = -1, windName }: IuCard): Mark {
+  return { picture: WINDS.includes(iu30Wind) ? 'icon_fan' : undefined, text: windName || NO_VALUE };
+}
+
+function care(card: IuCard, hasFault: boolean): Mark[] {
+  if (hasFault) return [{ picture: 'icon_wrong', key: 'DEVICE.FAULT', tone: 'fault' }];
+  const isDirty = sameId(card.iu34Status4, 1);
+  return isDirty ? [{ picture: 'icon_filter', key: 'DEVICE.STRAINER_CLEAN', tone: 'reminder' }] : [];
 }
 
 function power(onoff: unknown, offline: boolean | undefined): CardLook['power'] {

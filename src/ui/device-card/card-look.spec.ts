@@ -1,5 +1,5 @@
-import { PlcType } from '../../../core/codes/device-codes';
-import type { DeviceCard, IuCard, PlcCard } from '../../../services/home/device-card';
+import { PlcType } from '../../core/codes/device-codes';
+import type { DeviceCard, IuCard, PlcCard } from '../../services/home/device-card';
 import { lookOf } from './card-look';
 
 const unit = (changes: Partial<IuCard>) =>

@@ -1,0 +1,43 @@
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { sameId } from '../../core/ids';
+import type { GatewayRecord } from '../../core/records/home';
+import { devicesOf, homeLists, unBindFilter } from '../rooms/room-devices';
+import { RoomRequests } from '../rooms/room-requests';
+
+/** Finds out whether a device is still in the room that it was believed to be in, and with how many others. */
+@Injectable()
+export class DeviceRoom {
+  private readonly requests = inject(RoomRequests);
+  private readonly destroyRef = inject(DestroyRef);
+  private deviceList: GatewayRecord[] = [];
+
+  /** Empty for a device in no room. */
+  readonly groupName = signal('');
+  /** Without air monitors; 0 until the device has been found there. */
+  readonly groupDeviceCount = signal(0);
+
+  async read(homeId: number, groupId: number, key: string): Promise<void> {
+    if ((await this.syncPlc(homeId)) && !this.destroyRef.destroyed)
+      await this.getRoomDetail(homeId, groupId, key);
+  }
+
+  /** Returns whether the service answered, whatever it said. */
+  private async syncPlc(homeId: number): Promise<boolean> {
+    const reply = await this.requests.readHome(homeId);
+    if (reply?.code === '200') this.deviceList = reply.data.homeDetail.deviceList ?? [];
+    return !!reply;
+  }
+
+  private async getRoomDetail(homeId: number, groupId: number, key: string): Promise<void> {
+    this.groupDeviceCount.set(0);
+    const room = await this.requests.getRoom(homeId, groupId);
+    if (!room) return;
+    const waiting = homeLists({ deviceList: this.deviceList }).plcList.filter(({ syncFlg }) =>
+      sameId(syncFlg, 0),
+    );
+    const counted = devicesOf(unBindFilter(room, waiting)).filter(({ kind }) => kind !== 'box');
+    const isHere = counted.some((device) => device.key === key);
+    this.groupName.set(isHere ? room.groupName : '');
+    this.groupDeviceCount.set(isHere ? counted.length : 0);
+  }
+}

@@ -1,0 +1,176 @@
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { EventBus, hear } from '../../core/event-bus';
+import { sameId } from '../../core/ids';
+import type { GatewayOnline, HomeDetail, StatusReply } from '../../core/records/home';
+import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
+import { CommonService } from '../common.service';
+import { DeviceService } from '../device/device.service';
+import { type DeviceCard, cardKey } from '../home/device-card';
+import { Logger } from '../logger';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
+import { StorageService } from '../storage.service';
+import { RoomCards, type StateCard, setTemp, statusQuery } from './room-cards';
+import {
+  deviceKey,
+  getUnSelectDevice,
+  homeLists,
+  isUnchanged,
+  keysOf,
+  offerOf,
+  unBindFilter,
+  unBindPlcOf,
+  withoutDevice,
+} from './room-devices';
+import { ROOM_FAILURES, ROOM_REFUSALS, RoomRequests } from './room-requests';
+
+export const keyOfCard = (card: DeviceCard) => deviceKey(card.deviceType2, cardKey(card));
+
+/** The room that is open: its devices with their states, and what was taken out of it but not saved yet. */
+@Injectable()
+export class OpenRoom {
+  private readonly requests = inject(RoomRequests);
+  private readonly roomCards = inject(RoomCards);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly deviceService = inject(DeviceService);
+  private readonly translate = inject(TranslateService);
+  private readonly events = inject(EventBus);
+  private readonly logger = inject(Logger);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** It need not be the current home. */
+  homeId: number | string = '';
+  private groupId = 0;
+  readonly homeDetail = signal<HomeDetail>({ homeId: 0, homeName: '' });
+  /** The working copy. */
+  readonly roomDetailOutDto = signal<RoomDetailOutDto | undefined>(undefined);
+  /** Only ever what the service returned. */
+  private roomDetailOutDtoBack?: RoomDetailOutDto;
+  readonly groupTemp = signal('--');
+  readonly isEdit = signal(false);
+  readonly isSaving = signal(false);
+
+  private readonly stateCards = signal<StateCard[]>([]);
+  private readonly offlineMonitors = signal<string[]>([]);
+  private lastOnlineList?: GatewayOnline[];
+  /** How often the service's states have replaced the cards. */
+  private replies = 0;
+
+  /** A device that was taken out has no card, whatever a late reply says of it. */
+  readonly cards = computed<DeviceCard[]>(() => {
+    const room = this.roomDetailOutDto();
+    if (!room) return [];
+    const held = keysOf(room);
+    return [
+      ...this.stateCards().filter((card) => held.has(keyOfCard(card))),
+      ...this.roomCards.pillows(room, this.homeDetail()),
+      ...this.roomCards.monitors(room, this.homeDetail(), this.offlineMonitors()),
+    ];
+  });
+
+  constructor() {
+    hear('tiroOnlineStatusIsChange', (report) => {
+      this.lastOnlineList = report;
+      this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report)));
+    });
+  }
+
+  open(homeId: number | string, groupId: number): Promise<void> {
+    this.homeId = homeId;
+    this.groupId = groupId;
+    return this.load();
+  }
+
+  /** The home, then the room, then the states. */
+  async load(): Promise<void> {
+    const home = await this.requests.getFamilyDetail(this.homeId);
+    if (!home || this.destroyRef.destroyed) return;
+    this.homeDetail.set(home);
+    await this.getRoomDetail();
+  }
+
+  /** A stored copy says that the picker was opened with the edits on screen: they stay. */
+  private async getRoomDetail(): Promise<void> {
+    if (!this.storageService.get('roomDetailOutDto')) {
+      const room = await this.requests.getRoom(this.homeId, this.groupId);
+      if (!room) return;
+      this.roomDetailOutDtoBack = unBindFilter(room, unBindPlcOf(this.homeDetail()));
+      this.roomDetailOutDto.set(this.roomDetailOutDtoBack);
+    }
+    await this.getDeviceStatus();
+  }
+
+  async getDeviceStatus(): Promise<void> {
+    const room = this.roomDetailOutDto();
+    if (!room || this.destroyRef.destroyed) return;
+    const reply = await this.httpService
+      .httpPost<StatusReply | null>(
+        this.urlService.getUrl('IUS_STATUS', { homeId: this.homeId }),
+        statusQuery(room),
+      )
+      .catch(() => undefined);
+    if (!reply || this.destroyRef.destroyed) return;
+    if (reply.code !== '200') return this.logger.warn(`The states of a room were refused: ${reply.code}`);
+    const states = reply.data ?? {};
+    const home = this.homeDetail();
+    this.replies++;
+    this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
+    this.offlineMonitors.set(this.roomCards.offlineMonitors(states, this.roomCards.monitors(room, home, [])));
+    this.groupTemp.set(setTemp(states.statusList));
+    this.deviceService.refreshStatus();
+  }
+
+  /** Shows a card as switched. Returns the way to take that back, unless the service has told the truth since. */
+  showSwitched(card: StateCard, target: 0 | 1): () => void {
+    const field = card.deviceType2 === 'iu' ? 'iu28Onoff' : 'onoffPlug';
+    const before = card.deviceType2 === 'iu' ? card.iu28Onoff : card.onoffPlug;
+    const show = (value: unknown) =>
+      this.stateCards.update((cards) =>
+        cards.map((one) => (keyOfCard(one) === keyOfCard(card) ? { ...one, [field]: value } : one)),
+      );
+    const replies = this.replies;
+    show(target);
+    return () => void (replies === this.replies && show(before));
+  }
+
+  // Editing
+
+  takeOut(card: DeviceCard): void {
+    this.roomDetailOutDto.update((room) => room && withoutDevice(room, keyOfCard(card)));
+  }
+
+  /** What was taken out here is offered again, what another room holds never. */
+  getUnSelectDevice(): UnSelectDevice | undefined {
+    const room = this.roomDetailOutDto();
+    if (!room) return undefined;
+    const home = this.homeDetail();
+    const others = (home.groupList ?? []).filter(({ groupId }) => !sameId(groupId, room.groupId));
+    return offerOf(getUnSelectDevice(homeLists(home), [room, ...others], unBindPlcOf(home)));
+  }
+
+  async saveEdit(): Promise<void> {
+    const room = this.roomDetailOutDto();
+    if (this.isSaving()) return;
+    if (!room || isUnchanged(room, this.roomDetailOutDtoBack!)) return this.isEdit.set(false);
+    this.isSaving.set(true);
+    const reply = await this.requests.update(this.homeId, room);
+    this.isSaving.set(false);
+    if (!reply) return;
+    const { code, message } = reply;
+    if (code === '200' || ROOM_REFUSALS.includes(code)) this.commonService.showToast(message);
+    if (code === '200') this.events.publish('addDone');
+    const hasFailed = ROOM_FAILURES.includes(code);
+    if (hasFailed)
+      this.commonService.showToast(this.translate.instant('ROOM_MANAGE.DEL_FAIL') + (message ?? ''));
+    if (this.destroyRef.destroyed) return;
+    if (code === '200') {
+      this.storageService.remove('roomDetailOutDto');
+      this.isEdit.set(false);
+    }
+    if (code === '200' || hasFailed) await this.getRoomDetail();
+  }
+}

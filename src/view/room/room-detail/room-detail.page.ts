@@ -1,0 +1,99 @@
+import { ChangeDetectionStrategy, Component, type OnInit, forwardRef, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import { isPresent } from '../../../core/ids';
+import { CommonService } from '../../../services/common.service';
+import { CommandDialogs } from '../../../services/control/command-dialogs';
+import { type DeviceCard, cardName } from '../../../services/home/device-card';
+import { OpenRoom, keyOfCard } from '../../../services/rooms/open-room';
+import type { StateCard } from '../../../services/rooms/room-cards';
+import { RoomControl } from '../../../services/rooms/room-control';
+import { StorageService } from '../../../services/storage.service';
+import { CardActions } from '../../../ui/device-card/card-actions';
+import { DeviceCardComponent } from '../../../ui/device-card/device-card.component';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../../ui/picture/picture.component';
+import { onParting } from '../parting';
+import { RoomCountsComponent } from '../room-counts.component';
+
+/** One room: how warm it is, what is in it and what that does. Devices are switched, taken out and added here. */
+@Component({
+  selector: 'page-room-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [DeviceCardComponent, PageHeaderComponent, PictureComponent, RoomCountsComponent, TranslatePipe],
+  providers: [
+    CommandDialogs,
+    OpenRoom,
+    RoomControl,
+    { provide: CardActions, useExisting: forwardRef(() => RoomDetailPage) },
+  ],
+  templateUrl: './room-detail.page.html',
+  styleUrl: './room-detail.page.scss',
+  host: { class: 'cooling' },
+})
+export class RoomDetailPage extends BaseComponent implements OnInit {
+  /** The room's id. */
+  readonly roomItem = input<number | string>();
+  /** Read only together with `fromPage`: the list of rooms has stored its home. */
+  readonly homeId = input<number | string>();
+  readonly fromPage = input<'deviceSetPage' | 'QpControlSetPage'>();
+  readonly isEdit = input<boolean>();
+
+  protected readonly room = inject(OpenRoom);
+  private readonly control = inject(RoomControl);
+  private readonly commonService = inject(CommonService);
+  private readonly storageService = inject(StorageService);
+  protected readonly keyOf = keyOfCard;
+  protected readonly nameOf = cardName;
+
+  private readonly part = onParting(() => {
+    this.storageService.remove('roomDetailOutDto');
+    this.events.publish('refreshRoom');
+  });
+
+  ngOnInit(): void {
+    // A copy that a sign-out left behind is another room's.
+    this.storageService.remove('roomDetailOutDto');
+    this.subscribe('roomDetail', () => this.goBack());
+    this.room.isEdit.set(!!this.isEdit());
+
+    const homeId = this.fromPage() ? this.homeId() : this.storageService.get('roomHomeId');
+    if (!isPresent(homeId)) return;
+    this.storageService.set('roomHomeId', homeId);
+    const roomItem = this.roomItem();
+    if (isPresent(roomItem)) this.storageService.set('roomGroupId', Number(roomItem));
+    void this.room.open(homeId, this.storageService.get('roomGroupId') ?? 0);
+    this.subscribe('addDeviceDone', () => {
+      this.room.isEdit.set(false);
+      void this.room.load();
+    });
+  }
+
+  /** Switches an indoor unit or a socket. */
+  preControlAir(card: StateCard): void {
+    void this.control.preControlAir(card);
+  }
+
+  protected editDevice(): void {
+    this.room.isEdit.set(true);
+  }
+
+  protected async delDevice(card: DeviceCard): Promise<void> {
+    if (await this.showConfirm('确定删除设备？')) this.room.takeOut(card);
+  }
+
+  /** The picker saves the room as it is here, with what was taken out. */
+  protected addDevice(): void {
+    const roomDetailOutDto = this.room.roomDetailOutDto();
+    const unSelectDevice = this.room.getUnSelectDevice();
+    if (!roomDetailOutDto || !unSelectDevice) return this.commonService.showToast('暂无可添加设备');
+    this.storageService.set('roomDetailOutDto', roomDetailOutDto);
+    void this.pages.push('SelectDevicePage', { roomDetailOutDto, unSelectDevice });
+  }
+
+  /** What was not saved is dropped. */
+  protected goBack(): void {
+    this.part();
+    void this.closePage();
+  }
+}

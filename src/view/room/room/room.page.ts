@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import type { PlcRecord } from '../../../core/records/home';
+import type { RoomDetailOutDto } from '../../../core/records/room';
+import { StaticVariable } from '../../../core/static-variable';
+import { unBindFilter, unBindPlcOf } from '../../../services/rooms/room-devices';
+import { RoomRequests } from '../../../services/rooms/room-requests';
+import { RoomService } from '../../../services/rooms/room.service';
+import { StorageService } from '../../../services/storage.service';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../../ui/picture/picture.component';
+import { onParting } from '../parting';
+import { RoomCountsComponent } from '../room-counts.component';
+
+/** The rooms of a home with what is in them: open one, rename it, delete it. */
+@Component({
+  selector: 'page-room',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PageHeaderComponent, PictureComponent, RoomCountsComponent, TranslatePipe],
+  templateUrl: './room.page.html',
+  styleUrl: './room.page.scss',
+})
+export class RoomPage extends BaseComponent implements OnInit {
+  readonly fromPage = input<'devicePage' | 'familyDetailPage'>();
+  /** Only the home's own page names one; the dashboard means the current home. */
+  readonly homeId = input<number | string>();
+
+  private readonly requests = inject(RoomRequests);
+  private readonly roomService = inject(RoomService);
+  private readonly storageService = inject(StorageService);
+
+  protected readonly rooms = signal<RoomDetailOutDto[]>([]);
+  private shownHomeId: number | string = '';
+  private isFromHomeDetail = false;
+  private unBindPlcList: PlcRecord[] = [];
+  /** Counts the reads, so that a slow one does not undo a later one. */
+  private reads = 0;
+
+  private readonly part = onParting(() => {
+    this.storageService.remove('roomHomeId');
+    if (this.isFromHomeDetail) this.events.publish('BACK_FROM_ROOM');
+  });
+
+  ngOnInit(): void {
+    const fromPage = this.fromPage();
+    if (fromPage) this.storageService.set('fromPage', fromPage);
+    this.isFromHomeDetail = this.storageService.get('fromPage') === 'familyDetailPage';
+    this.shownHomeId = this.isFromHomeDetail ? (this.homeId() ?? '') : StaticVariable.currentHomeId;
+    this.storageService.set('roomHomeId', this.shownHomeId);
+    this.subscribe('room', () => this.goBack());
+    for (const topic of ['addDone', 'refreshRoom', 'delRoom'] as const) {
+      this.subscribe(topic, () => void this.getRoomData());
+    }
+    void this.getUnBindPlc();
+  }
+
+  private async getUnBindPlc(): Promise<void> {
+    const home = await this.requests.getFamilyDetail(this.shownHomeId);
+    if (!home) return;
+    this.unBindPlcList = unBindPlcOf(home);
+    await this.getRoomData();
+  }
+
+  private async getRoomData(): Promise<void> {
+    if (this.destroyRef.destroyed) return;
+    const read = ++this.reads;
+    const list = await this.requests.getRooms(this.shownHomeId);
+    if (!list || read !== this.reads) return;
+    this.rooms.set((list.groupList ?? []).map((room) => unBindFilter(room, this.unBindPlcList)));
+  }
+
+  protected goDetail({ groupId }: RoomDetailOutDto): void {
+    void this.pages.push('RoomDetailPage', { roomItem: groupId, homeId: this.shownHomeId });
+  }
+
+  protected async editRoom(room: RoomDetailOutDto): Promise<void> {
+    if (await this.roomService.renameAmong(this.rooms(), room, this.shownHomeId)) await this.getRoomData();
+  }
+
+  protected async delRoom(room: RoomDetailOutDto): Promise<void> {
+    if (!(await this.showConfirm(this.text('ROOM_MANAGE.DELETE_ROOM')))) return;
+    if (await this.roomService.removeAndTell(room, this.shownHomeId)) await this.getRoomData();
+  }
+
+  protected toManage(): void {
+    void this.pages.push('RoomManagePage', { homeId: this.shownHomeId });
+  }
+
+  protected goBack(): void {
+    void this.closePage();
+    this.part();
+  }
+}
