@@ -53,7 +53,7 @@ export class RoomControl {
   private request(card: StateCard, target: 0 | 1): ControlRequest {
     const { gateway, device } = switchOrder(card, target, new HomeIndex(this.room.homeDetail()));
     const phone = StaticVariable.ctrlLocationObj;
-    const position = isWhole(phone) ? controlPosition(phone, null) : {};
+    const position = isWhole(phone) ? controlPosition(phone, undefined) : {};
     return singleControlRequest(
       Number(this.room.homeId),
       ControlType.SINGLE_CONTROL,
