@@ -76,7 +76,7 @@ test('a pillow tells its battery, leads to its room and is renamed', async ({ ap
   await button(page, '保存').click();
   await expect(toast(page, '保存成功')).toBeVisible();
   await expect(settings(page)).toHaveCount(0);
-  const renames = cloud.sent('PUT', `/api/appdevice/homes/1001/smartbedroom/${MAC}/name`);
+  const renames = cloud.sent('PUT', new RegExp(`/homes/1001/smartbedroom/${MAC}/name$`));
   expect(renames.map(({ body }) => body)).toEqual([{ deviceName: '新枕头' }]);
   expect(await isConnected(page)).toBe(true);
 });

@@ -51,7 +51,10 @@ export class RoomRequests {
 
   add(homeId: HomeId, groupName: string) {
     const address = this.urlService.getUrl('ADD_GROUP', { homeId });
-    const request = this.httpService.httpPost<{ groupId?: number } | null>(address, new AddRoomInDto(groupName));
+    const request = this.httpService.httpPost<{ groupId?: number } | null>(
+      address,
+      new AddRoomInDto(groupName),
+    );
     return this.outcome('Creating a room', request);
   }
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Overlays } from '../../core/overlays/overlays';
 import type { PlcRecord, SmartScene } from '../../core/records/home';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
@@ -22,6 +23,7 @@ describe('RoomService', () => {
       providers: [
         provideTranslateService(),
         { provide: HttpService, useValue: { httpPut } },
+        { provide: Overlays, useValue: {} },
         { provide: CommonService, useValue: { showToast } },
       ],
     });

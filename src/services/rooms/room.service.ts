@@ -105,7 +105,11 @@ export class RoomService {
   }
 
   /** Makes an empty room. Returns its id when the home has it now. `comma` leads to the reason of a refusal. */
-  async addRoom(groupName: string, homeId = StaticVariable.currentHomeId, comma = '，'): Promise<number | undefined> {
+  async addRoom(
+    groupName: string,
+    homeId = StaticVariable.currentHomeId,
+    comma = '，',
+  ): Promise<number | undefined> {
     const reply = await this.requests.add(homeId, groupName);
     const outcomes: Partial<Record<string, string>> = {
       '200': '新建房间成功',
