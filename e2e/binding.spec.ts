@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { toBuffer } from 'qrcode';
+import { toBuffer, toDataURL } from 'qrcode';
 import { spareCodes } from '../cloud/sample/installations.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
@@ -290,7 +290,7 @@ test('both air monitors: one by the code that it shows, one over Bluetooth', asy
   expect(await app.stored('boxLiteInfo')).toMatchObject({ co2: 620, pm25: 12 });
 });
 
-test('a plain browser without a camera reads the code from a picture, with nothing from outside', async ({
+test('a plain browser reads a code from a picture and with its camera, with nothing from outside', async ({
   app,
   cloud,
   page,
@@ -309,6 +309,20 @@ test('a plain browser without a camera reads the code from a picture, with nothi
   await (await choosing).setFiles({ name: 'code.png', mimeType: 'image/png', buffer });
   cloud.state.notYetAnswers = 0;
   await expect(text(page, '该设备已被绑定')).toBeVisible();
-  await expect(button(page, '重新绑定')).toBeVisible();
+
+  await page.evaluate(
+    async (label) => {
+      const picture = await createImageBitmap(await (await fetch(label)).blob());
+      const canvas = document.createElement('canvas');
+      setInterval(() => canvas.getContext('2d')!.drawImage(picture, 0, 0), 100);
+      navigator.mediaDevices.getUserMedia = async () => canvas.captureStream();
+    },
+    await toDataURL(spareCodes.oneUnit),
+  );
+  await button(page, '重新绑定').click();
+  await expect
+    .poll(() => bodies(cloud, 'POST', '/api/appcontrol/cmds/bindControl')[1]?.tiroCode)
+    .toBe(spareCodes.oneUnit);
+  await expect(page.locator('video')).toHaveCount(0);
   expect([...hosts].filter((host) => !['', 'localhost', '127.0.0.1'].includes(host))).toEqual([]);
 });

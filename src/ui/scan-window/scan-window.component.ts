@@ -15,7 +15,7 @@ addPictures({ icon_flashlight: flashlight, icon_album: imageOutline });
 @Component({
   selector: 'app-scan-window',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.reading]': 'reader().isReading()', '[class.live]': 'reader().canOpenFlash()' },
+  host: { '[class.reading]': 'reader().isReading()' },
   template: `
     <svg viewBox="0 0 272 272" aria-hidden="true">
       <path

@@ -31,6 +31,9 @@ const WHEELS: Wheel[] = [
   `,
   styleUrl: '../step-page.scss',
   styles: `
+    p {
+      word-break: keep-all;
+    }
     section {
       margin-top: var(--space-groups);
     }

@@ -38,6 +38,12 @@ const TITLES: Partial<Record<PillowStep, string>> = { choosing: '请选择智能
   templateUrl: './bind-zuzov.page.html',
   styleUrl: '../step-page.scss',
   styles: `
+    /* Pillows differ in the very end of their names. */
+    @media (width < 360px) {
+      .two-up {
+        grid-template-columns: 1fr;
+      }
+    }
     form .button {
       margin-top: var(--space-groups);
     }
