@@ -12,3 +12,8 @@ export function phonePosition(phone = StaticVariable.ctrlLocationObj) {
     positionCity: phone.cityName ?? '',
   };
 }
+
+/** A synchronisation of accessories carries the position only with a whole region code. */
+export function syncPosition(phone = StaticVariable.ctrlLocationObj) {
+  return String(phone?.regionCode).length === 6 ? phonePosition(phone) : undefined;
+}

@@ -3,7 +3,7 @@ import { CommonService } from '../../common.service';
 import { StoredHome } from '../../home/stored-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
-import { phonePosition } from '../phone-position';
+import { syncPosition } from '../phone-position';
 import { Progress } from '../progress';
 import { Steps } from '../steps';
 import { AccessoryBatch } from './accessory-batch';
@@ -75,14 +75,13 @@ export class AccessorySync {
 
   private commandFor(tiroCode: string, protocol: number) {
     const waiting = this.batch.plcDevList().filter(({ configSuccess }) => !configSuccess);
-    const position = phonePosition();
     return {
       homeId: this.batch.homeId,
       ctrlType: protocol >= 11 ? 'VX704' : 'VX701',
       tiroCode,
       plcOperateCount: waiting.length,
       plcCodeList: waiting.map(({ plcCode, plcType }) => ({ plcCode, plcType })),
-      ...(position?.regionCode.length === 6 && position),
+      ...syncPosition(),
     };
   }
 

@@ -1,6 +1,7 @@
 import { sameId } from '../../../core/ids';
 import type { GatewayRecord, PlcRecord } from '../../../core/records/home';
 import type { PhoneLocation } from '../../../core/records/session';
+import { syncPosition } from '../../binding/phone-position';
 
 /** The values of an accessory's `syncFlg`: its gateway has taken it over, or not yet. */
 export const SYNCED = '1';
@@ -26,14 +27,6 @@ export function syncRequest(homeId: number | string, gateway: GatewayRecord, pho
     tiroCode: gateway.tiroCode,
     plcOperateCount: 0,
     plcCodeList: filterPlc(gateway, WAITING).map(({ plcCode, plcType }) => ({ plcCode, plcType })),
-    ...(phone &&
-      String(phone.regionCode).length === 6 && {
-        regionCode: phone.regionCode,
-        positionLng: phone.lng ?? '',
-        positionLat: phone.lat ?? '',
-        position1: [phone.provinceName, phone.cityName, phone.districtName].join(''),
-        position2: phone.position2 ?? '',
-        positionCity: phone.cityName ?? '',
-      }),
+    ...syncPosition(phone),
   };
 }
