@@ -1,5 +1,7 @@
 // Makes a release for the hosts and keys of a settings file: `npm run build -- release.settings.json`.
 import { readFileSync } from 'node:fs';
+import type { settings as development } from '../src/core/settings.ts';
+import { drawDownloadCodes } from './download-codes.ts';
 import { settingsFault } from './release-settings.ts';
 import { run } from './tools.ts';
 
@@ -29,4 +31,5 @@ const { code } = await run('ng', [
   '--output-path=dist/release',
   `--define=RELEASE_SETTINGS=${asText}`,
 ]);
+if (code === 0) await drawDownloadCodes(settings as typeof development, 'dist/release/browser');
 process.exit(code);

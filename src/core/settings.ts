@@ -26,7 +26,7 @@ const development = {
   mapTilesSystem: 'GCJ02' as 'GCJ02' | 'WGS84' | 'BD09',
   /** The app's page in the phone's store, opened by the version alerts on iOS. */
   iosUpgradeUrl: 'itms-apps://apps.example/app/vantro2',
-  /** What the codes on the about page hold. After a change run `node scripts/draw-download-codes.ts`. */
+  /** What the codes on the about page hold. After a change run `node scripts/download-codes.ts`. */
   downloadAddresses: { release: 'https://download.example/app', debug: 'https://download.example/app-test' },
   pushAddress: 'https://push.example/v3/push',
   /** Development builds add "_alpha" to the iOS version instead of "_release". */
