@@ -22,9 +22,8 @@ export function busyWithPoll(screen: Screen, polls: () => number): Promise<numbe
 /** What the browser itself needs for a poll: the measure of this machine. */
 export async function timeBarePoll(bench: Bench): Promise<number> {
   const screen = await bench.open();
-  const address = `${bench.address}bare`;
-  await screen.page.route(address, (route) => route.fulfill({ contentType: 'text/html', body: BARE_PAGE }));
-  await screen.page.goto(address);
-  await screen.page.unrouteAll();
+  // Only a page that has really come from this machine may ask it; the stand-in's answer serves as a blank one.
+  await screen.page.goto('http://localhost:8101/api/v');
+  await screen.page.setContent(BARE_PAGE);
   return medianOf(9, () => busyWithPoll(screen, () => bench.cloud.sent('GET', '/api/v').length));
 }
