@@ -154,12 +154,39 @@ export const pages = {
     import('../view/setting/cancellation/authentication.page').then((m) => m.AuthenticationPage),
 
   // Repairs and reservations
-  ServePage: planned,
-  RepairPage: planned,
-  MaintenancePage: planned,
-  MaintenanceServicePage: planned,
-  ReservationMaintenancePage: planned,
-  MyReservePage: planned,
+  ServePage: () => import('../view/serve/serve.page').then((m) => m.ServePage),
+  RepairPage: () => import('../view/serve/repair/repair.page').then((m) => m.RepairPage),
+  MaintenancePage: () =>
+    import('../view/serve/repair-orders/maintenance.page').then((m) => m.MaintenancePage),
+  ServiceSchedulePage: () =>
+    import('../view/serve/repair-orders/service-schedule.page').then((m) => m.ServiceSchedulePage),
+  ChangeAboutPage: () =>
+    import('../view/serve/repair-orders/change-about.page').then((m) => m.ChangeAboutPage),
+  EvaluateServePage: () =>
+    import('../view/serve/evaluation/evaluate-serve.page').then((m) => m.EvaluateServePage),
+  MaintenanceServicePage: () =>
+    import('../view/serve/maintenance-service/maintenance-service.page').then(
+      (m) => m.MaintenanceServicePage,
+    ),
+  ReservationMaintenancePage: () =>
+    import('../view/serve/introduction/reservation-maintenance.page').then(
+      (m) => m.ReservationMaintenancePage,
+    ),
+  CleaningServicePage: () =>
+    import('../view/serve/introduction/cleaning-service.page').then((m) => m.CleaningServicePage),
+  MoveMachinePage: () =>
+    import('../view/serve/introduction/move-machine.page').then((m) => m.MoveMachinePage),
+  AppointmentApplicationPage: () =>
+    import('../view/serve/reservation-form/appointment-application.page').then(
+      (m) => m.AppointmentApplicationPage,
+    ),
+  CleaningApplicationPage: () =>
+    import('../view/serve/reservation-form/cleaning-application.page').then((m) => m.CleaningApplicationPage),
+  MoveMachineSecondPage: () =>
+    import('../view/serve/reservation-form/move-machine-second.page').then((m) => m.MoveMachineSecondPage),
+  MyReservePage: () => import('../view/serve/reservations/my-reserve.page').then((m) => m.MyReservePage),
+  ReserveDetailPage: () =>
+    import('../view/serve/reservations/reserve-detail.page').then((m) => m.ReserveDetailPage),
 
   // Service information and products
   FaultInquiryPage: planned,

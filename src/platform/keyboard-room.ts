@@ -7,6 +7,7 @@ const GAP = 16;
 /**
  * Keeps the field in use above the soft keyboard. The keyboard lies over the app without resizing it, so the part of
  * the page that scrolls ends above the keyboard meanwhile; where that is not enough, everything moves up.
+ * A page's footer stays under the keyboard, unless it has the class `above-keyboard`; with `not-while-typing` it goes.
  */
 @Injectable({ providedIn: 'root' })
 export class KeyboardRoom {
@@ -23,25 +24,32 @@ export class KeyboardRoom {
   }
 
   private makeRoom(height: number): void {
-    for (const { style } of this.moved) style.translate = style.borderBottom = '';
+    for (const { style } of this.moved)
+      style.translate = style.borderBottom = style.marginBottom = style.visibility = '';
     this.moved = [];
     this.height = height;
     const field = document.activeElement;
     if (!height || !field?.matches('input, textarea')) return;
 
     const scroller = field.closest<HTMLElement>('main');
+    const footer = (kind: string) =>
+      scroller?.parentElement?.querySelector<HTMLElement>(`:scope > .footer.${kind}`);
+    const lifted = footer('above-keyboard');
+    const hidden = footer('not-while-typing');
+    if (lifted) lifted.style.marginBottom = `${height}px`;
+    if (hidden) hidden.style.visibility = 'hidden';
     if (scroller) {
       scroller.style.borderBottom = `${this.covered(scroller)}px solid transparent`;
-      scroller.scrollBy(0, this.coveredOf(field));
+      scroller.scrollBy(0, this.coveredOf(field, lifted?.offsetHeight));
     }
     const app = document.querySelector<HTMLElement>('ion-app')!;
     app.style.translate = `0 ${-this.coveredOf(field)}px`;
-    this.moved = scroller ? [scroller, app] : [app];
+    this.moved = [scroller, lifted, hidden, app].filter((element) => !!element);
   }
 
   /** How far the field and a gap reach below the keyboard's upper edge. The field's own upper edge stays in sight. */
-  private coveredOf(field: Element): number {
-    return Math.min(Math.max(0, field.getBoundingClientRect().top), this.covered(field, GAP));
+  private coveredOf(field: Element, footer = 0): number {
+    return Math.min(Math.max(0, field.getBoundingClientRect().top), this.covered(field, GAP + footer));
   }
 
   private covered(element: Element, gap = 0): number {

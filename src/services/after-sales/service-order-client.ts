@@ -28,6 +28,11 @@ export function outcomeOf({ flag }: ServiceReply): Outcome {
   return String(flag) === '1' ? 'done' : String(flag) === '2' ? 'unverified' : 'refused';
 }
 
+/** The key of the text that tells how a request went. A refused signature has the same words everywhere. */
+export function outcomeText(reply: ServiceReply, done: string, refused: string): string {
+  return { done, refused, unverified: 'COMMON.VALIDATION_FAILED' }[outcomeOf(reply)];
+}
+
 /** The values one after the other, by the character codes of their names. */
 export function objKeySortForStr(values: ServiceParams): string {
   return Object.keys(values)
@@ -49,7 +54,8 @@ function percentEncoded(value: string | number): string {
 }
 
 function queryOf(params: ServiceParams, signing: Signing): string {
-  const pairs = Object.entries(params);
+  // A row of the server may lack a field; that must not travel as "undefined".
+  const pairs = Object.entries(params).map(([name, value]) => [name, value ?? ''] as const);
   const query = pairs.map(([name, value]) => `&${name}=${percentEncoded(value)}`).join('');
   if (signing === 'none') return query;
   const signed = pairs.filter(([name]) => signing === 'all' || signing.includes(name));
@@ -103,7 +109,7 @@ export class ServiceOrderClient {
 }
 
 /** A time-out and the end of the session have words of their own, and the demonstration has no server to miss. */
-export function needsNoWord(error: unknown): boolean {
+function needsNoWord(error: unknown): boolean {
   if (!(error instanceof HttpError)) return false;
   return error.kind === 'timeout' || error.kind === 'no address' || error.status === 401;
 }

@@ -1,5 +1,5 @@
 import { format } from 'date-fns/format';
-import type { Rows, ServiceReply } from '../../core/records/service-order';
+import type { Rows, ServiceOrder, ServiceReply } from '../../core/records/service-order';
 
 /** How far an order is, in this order. */
 export const STATUS_GROUPS = ['accept', 'dispatch', 'service', 'estimate'] as const;
@@ -25,6 +25,11 @@ export function reservationGroupOf(code: string | undefined): ServiceOrderStatus
 }
 
 export const isCancelled = (code: string | undefined) => CANCELLED.includes(String(code));
+
+/** A repair has no number until it is accepted, and is asked for by the id of its request until then. */
+export function repairQuery({ wb_id, order_id, wb_status_code }: ServiceOrder) {
+  return groupOf(wb_status_code) === 'accept' ? { wb_id, order_id: '' } : { wb_id: '', order_id };
+}
 
 /** The rows of a list reply; none where the server sent anything else. */
 export function rowsOf<Row>(reply: ServiceReply<Rows<Row>> | undefined): Row[] {

@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { servicePath } from '../cloud/paths/service-methods.ts';
+import type { Cloud } from '../cloud/server.ts';
+import { type App, expect } from './app.ts';
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+export const field = (page: Page, name: string) => page.getByRole('textbox', { name });
+export const toast = (page: Page, text: string) =>
+  page.locator('ion-toast').getByText(text, { exact: true }).last();
+export const heading = (page: Page, name: string) =>
+  page.getByRole('heading', { name, exact: true, level: 1 });
+
+/** The route of one method of the service-order server, for `cloud.answer`. */
+export const route = (method: string) => `GET ${servicePath(method)}`;
+
+/** The queries that one method got, decoded, without its name. */
+export const queries = (cloud: Cloud, method: string) =>
+  cloud
+    .sent('GET', servicePath(method))
+    .map(({ search }) => decodeURIComponent(search).replace(`method=${method}&`, ''));
+
+/** Signs in on 8 March 2027 and opens the fourth tab. */
+export async function openService(app: App, cloud: Cloud, start: Parameters<App['start']>[0] = {}) {
+  cloud.state.offlineGateways = [];
+  await app.page.clock.install({ time: new Date('2027-03-08T04:00:00Z') });
+  await app.signIn('13800138000', start);
+  await app.page
+    .locator('page-tabs nav')
+    .getByText(/服务|Service/)
+    .click();
+  await expect(app.page.locator('page-serve')).toBeVisible();
+}
+
+/** Taps something that opens or closes a page, and waits until the page under the finger is out of sight. */
+export async function follow(page: Page, name: string | RegExp): Promise<void> {
+  const control = (await button(page, name).elementHandle())!;
+  await control.click();
+  await control.waitForElementState('hidden');
+}
+
+/** Turns each of the named wheels to an entry, and confirms. */
+export async function turnWheels(page: Page, entries: Record<string, string> = {}): Promise<void> {
+  const picker = page.locator('app-wheel-picker');
+  // Not before it has come in and stands still.
+  await picker.locator('.confirm').click({ trial: true });
+  for (const [wheel, name] of Object.entries(entries)) {
+    const entry = picker.getByRole('listbox', { name: wheel }).getByRole('option', { name, exact: true });
+    // A finger would scroll first; a tap brings the entry there by itself.
+    await entry.dispatchEvent('click');
+    await expect(entry).toHaveAttribute('aria-selected', 'true');
+    await expect(picker.locator('.moving')).toHaveCount(0);
+  }
+  await picker.locator('.confirm').click();
+  await expect(picker).toHaveCount(0);
+}

@@ -1,0 +1,93 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import type { ServiceOrder, ServiceType } from '../../../core/records/service-order';
+import { settings } from '../../../core/settings';
+import { STATUS_GROUPS, isCancelled, reservationGroupOf } from '../../../services/after-sales/service-order';
+import { ServiceOrderClient, outcomeOf } from '../../../services/after-sales/service-order-client';
+import { CommonService } from '../../../services/common.service';
+import { Session } from '../../../services/session/session';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { ParticularsComponent } from '../../../ui/particulars/particulars.component';
+import { RESERVATION_STATUS, customerOf } from '../order-card/order-words';
+
+const TITLES: Record<ServiceType, string> = {
+  1: 'SERVE.MOVE_CULTURE_PARTS',
+  2: 'SERVE.STANDARD_CULTURE_PARTS',
+  3: 'SERVE.DEPTH_CULTURE_PARTS',
+};
+
+/** By the `flag` of a cancellation. Here every other one is taken for a refused signature. */
+const CANCEL_TEXTS: Record<string, string> = { 1: 'RESERVE_DETAIL.TOAST_1', 0: 'RESERVE_DETAIL.TOAST_2' };
+
+/** One reservation, how far it is, and the ways to call it off. */
+@Component({
+  selector: 'page-reserve-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PageHeaderComponent, ParticularsComponent, TranslatePipe],
+  templateUrl: './reserve-detail.page.html',
+  styleUrl: './reserve-detail.page.scss',
+  host: { class: 'cooling' },
+})
+export class ReserveDetailPage extends BaseComponent implements OnInit {
+  readonly wb_id = input('');
+  readonly order_id = input('');
+  readonly serviceType = input.required<ServiceType>();
+  private readonly client = inject(ServiceOrderClient);
+  private readonly commonService = inject(CommonService);
+  private readonly session = inject(Session);
+
+  private readonly reserveInfo = signal<Partial<ServiceOrder>>({});
+  protected readonly title = computed(() => TITLES[this.serviceType()] ?? '');
+  protected readonly hotline = `tel:${settings.serviceHotline}`;
+  protected readonly stages = STATUS_GROUPS.map((group) => RESERVATION_STATUS[group]);
+  protected readonly group = computed(() => reservationGroupOf(this.reserveInfo().wb_status_code));
+  /** The index of the last stage that is reached; -1 without any. */
+  protected readonly stage = computed(() => STATUS_GROUPS.findIndex((group) => group === this.group()));
+
+  protected readonly notice = computed(() => {
+    if (isCancelled(this.reserveInfo().wb_status_code)) return 'SERVE.CANCEL_SERVE';
+    return this.group() === 'accept' ? 'SERVE.APPOINTMENT_APPLICATION_SUCCESS' : undefined;
+  });
+
+  protected readonly customer = computed(() => customerOf(this.reserveInfo()));
+  protected readonly wishes = computed(() => {
+    const value = this.reserveInfo().other_require;
+    return [{ label: 'SERVE.OTHER_REQUIRE', value, isBlank: value === '' }];
+  });
+
+  ngOnInit(): void {
+    void this.getData();
+  }
+
+  private async getData(): Promise<void> {
+    const params = { wb_id: this.wb_id(), order_id: this.order_id() };
+    const reply = await this.client
+      .sendServiceRequest<ServiceOrder>('BESPEAK_SERVICE_INFO', params)
+      .catch(() => undefined);
+    if (!reply || this.destroyRef.destroyed) return;
+    if (outcomeOf(reply) === 'done') this.reserveInfo.set(reply);
+    else this.commonService.showToast(this.text('COMMON.VALIDATION_FAILED'));
+  }
+
+  protected async showDelConfirm(): Promise<void> {
+    const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.OK') };
+    if (await this.showConfirm(this.text('SERVE.SERVE_EDIT'), buttons)) await this.quitOrder();
+  }
+
+  private async quitOrder(): Promise<void> {
+    const params = { wb_id: this.wb_id(), phones: this.session.user?.phoneNo ?? '' };
+    const reply = await this.client.submit('JOB_ORDER_ORDER', params);
+    if (!reply) return;
+    this.commonService.showToast(this.text(CANCEL_TEXTS[String(reply.flag)] ?? 'RESERVE_DETAIL.TOAST_3'));
+    if (outcomeOf(reply) === 'done') await this.closePage();
+  }
+}
