@@ -100,7 +100,7 @@ export const pages = {
     import('../view/air-monitor/reports/qp-clean-report-detail.page').then((m) => m.QpCleanReportDetailPage),
 
   // The scene list and new scenes
-  IntelligentPage: planned,
+  IntelligentPage: () => import('../view/intelligent/list/intelligent.page').then((m) => m.IntelligentPage),
   AddSecenPage: planned,
   RepeatPage: () => import('../view/intelligent/repeat/repeat.page').then((m) => m.RepeatPage),
   AutoSceneDetailPage: planned,

@@ -9,7 +9,7 @@ import { dealTimerDate } from '../home/device-card';
 import { isAccessoryOffline } from '../home/device-look';
 import { satisfiedTimers } from '../home/satisfied-timers';
 import { popupOffer } from './firmware-offers';
-import { conflictingScene } from './scene-actions';
+import { conflictingScene } from '../scenes/conflicting-scene';
 import { placeOf } from './surroundings';
 
 const MINUTE = 60_000;

@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { sameId, sameIuId } from '../../core/ids';
+import { sameId } from '../../core/ids';
 import { PageStack } from '../../core/navigation/page-stack';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Dialogs } from '../../core/overlays/dialogs';
@@ -15,6 +15,7 @@ import { isEnabled } from '../home/device-look';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { RoomService, isLinkage } from '../rooms/room.service';
+import { conflictQuestion, conflictingScene, offlineRefusal, uses } from '../scenes/conflicting-scene';
 import { canBeRun } from '../scenes/scene-request';
 import { SmartService } from '../scenes/smart.service';
 import { HomeLoader } from './home-loader';
@@ -200,13 +201,10 @@ export class SceneActions {
 
   private async switchLinkage(scene: SmartScene, monitor: BoxCard): Promise<void> {
     if (!isOpen(scene)) {
-      if (monitor.offline) return this.commonService.showToast('请保证空气检测仪在线。');
-      const units = this.store.iuList().filter((unit) => uses(scene, unit.iuId));
-      if (units.some(({ offline }) => offline)) {
-        return this.commonService.showToast('请保证该场景下的设备在线。');
-      }
+      const refusal = offlineRefusal(scene, monitor, this.store.iuList());
+      if (refusal) return this.commonService.showToast(refusal);
       const conflict = isLinkage(scene) && conflictingScene(scene, monitor.smartList);
-      if (conflict && !(await this.dialogs.confirm(`将关闭${conflict.smartName}，继续打开此场景？`))) return;
+      if (conflict && !(await this.dialogs.confirm(conflictQuestion(conflict)))) return;
     }
     await this.openBoxSmart(scene);
   }
@@ -242,14 +240,3 @@ function timerQuestion({ openFlg }: SmartScene): string {
 
 const timerNotice = (scene: SmartScene) =>
   isOpen(scene) ? 'SCENE.SCENE_SUCCESS_TIME_CLOSE' : 'SCENE.SCENE_SUCCESS_TIME_OPEN';
-
-const uses = ({ iuList }: StripScene, iuId: string) =>
-  !!iuList?.some((action) => sameIuId(action.iuId, iuId));
-
-/** Another scene of the monitor that is on and sets one of the same units. Only one may: the service closes it. */
-export function conflictingScene(scene: SmartScene, others: readonly SmartScene[]): SmartScene | undefined {
-  const rivals = others.filter(
-    (other) => isLinkage(other) && other.type !== scene.type && !other.falseFlg && isOpen(other),
-  );
-  return (scene.iuList ?? []).map(({ iuId }) => rivals.find((rival) => uses(rival, iuId))).findLast(Boolean);
-}

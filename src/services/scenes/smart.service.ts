@@ -85,7 +85,8 @@ export class SmartService {
 
   /**
    * Runs a scene and follows what its gateways make of it: it is done when all of them are, and has failed with the
-   * first that fails. A reply other than "200" starts nothing and is the caller's to tell.
+   * first that fails. A reply other than "200" starts nothing and is the caller's to tell, and so is every reply
+   * of the demonstration.
    */
   async executeScene(
     scene: SmartScene,
@@ -96,7 +97,7 @@ export class SmartService {
     const address = this.urlService.getUrl(place === 'list' ? 'SCENE_EXECUTE' : 'MultiIuOuCtrl');
     const request = sceneRequest(scene, gateways, place);
     const reply = await this.httpService.httpPost<ControlAck[]>(address, request);
-    if (reply.code === '200') this.follow(reply, handlers);
+    if (reply.code === '200' && !StaticVariable.isShowModel) this.follow(reply, handlers);
     return reply;
   }
 

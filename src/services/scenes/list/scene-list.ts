@@ -1,0 +1,141 @@
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { isPresent } from '../../../core/ids';
+import { Loader } from '../../../core/overlays/loader';
+import type { GatewayRecord, HomeDetail, SmartScene } from '../../../core/records/home';
+import type { ResponseEnvelope } from '../../../core/records/session';
+import { StaticVariable } from '../../../core/static-variable';
+import { CommonService } from '../../common.service';
+import { StoredHome } from '../../home/stored-home';
+import { Logger } from '../../logger';
+import { HttpService } from '../../requests/http.service';
+import { UrlService } from '../../requests/url.service';
+import { RoomService } from '../../rooms/room.service';
+import type { RecommendedScene } from '../recommended-scenes';
+import { SmartService } from '../smart.service';
+import { type SceneEntry, keyOf, mergeScenes } from './scene-entries';
+
+/** The scenes that the tab shows, built anew at every visit. The tab provides it. */
+@Injectable()
+export class SceneList {
+  private readonly storedHome = inject(StoredHome);
+  private readonly smartService = inject(SmartService);
+  private readonly roomService = inject(RoomService);
+  private readonly httpService = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
+  private readonly logger = inject(Logger);
+  private readonly destroyRef = inject(DestroyRef);
+  readonly loader = new Loader();
+
+  /** Never changed in place: the pages that were handed it keep what they got. */
+  readonly smartList = signal<SceneEntry[]>([]);
+  /** The key of the text that says why this home can have no scenes. */
+  readonly sceneText = signal<string | undefined>(undefined);
+  readonly hasFailed = signal(false);
+
+  homeId = StaticVariable.currentHomeId;
+  deviceList: GatewayRecord[] = [];
+  private localSmartList: RecommendedScene[] = [];
+  private visit?: symbol;
+  private loads = 0;
+
+  enter(): void {
+    this.visit = Symbol();
+    this.homeId = StaticVariable.currentHomeId;
+    void this.showScenes();
+  }
+
+  leave(): void {
+    this.visit = undefined;
+    this.loader.hide();
+  }
+
+  /** Call before asking; what comes back tells later whether the user is still on this visit of the tab. */
+  mark(): () => boolean {
+    const { visit } = this;
+    return () => !!visit && visit === this.visit && !this.destroyRef.destroyed;
+  }
+
+  /** Starts over from what the home holds. */
+  async showScenes(): Promise<void> {
+    const home = this.storedHome.current();
+    this.deviceList = home?.deviceList ?? [];
+    this.smartList.set([]);
+    this.sceneText.set(this.whyNoScenes());
+    if (!home || this.sceneText()) return;
+    this.localSmartList = this.recommend(home);
+    await this.getSmartList();
+  }
+
+  /** Whether the list is now as the service holds it. */
+  async getSmartList(): Promise<boolean> {
+    const isHere = this.mark();
+    if (!isHere()) return false;
+    const load = ++this.loads;
+    this.hasFailed.set(false);
+    this.loader.show();
+    const address = this.urlService.getUrl('SMART_LIST', { homeId: this.homeId });
+    const reply = await this.ask(this.httpService.httpGet<{ smartList?: SmartScene[] }>(address));
+    if (!isHere() || load !== this.loads) return false;
+    this.loader.hide();
+    this.hasFailed.set(reply?.code !== '200');
+    if (reply?.code === '400' || reply?.code === '500') this.tell(reply.message);
+    if (reply?.code !== '200') return false;
+    const stored = reply.data?.smartList ?? [];
+    const placeholders = this.roomService.addBoxFalseSmartList(stored);
+    this.smartList.set([...mergeScenes(this.localSmartList, stored), ...placeholders]);
+    return true;
+  }
+
+  /** Changes the card of a scene, wherever it stands by now. */
+  change(scene: SceneEntry, changes: Partial<SceneEntry>): void {
+    const isThis = (entry: SceneEntry) => keyOf(entry) === keyOf(scene);
+    this.smartList.update((list) => list.map((entry) => (isThis(entry) ? { ...entry, ...changes } : entry)));
+  }
+
+  remove(scene: SceneEntry): void {
+    this.smartList.update((list) => list.filter((entry) => keyOf(entry) !== keyOf(scene)));
+  }
+
+  /** Lets a card change places with its neighbour, where it has one. */
+  move(index: number, step: -1 | 1): void {
+    this.smartList.update((list) =>
+      list[index + step] ? list.with(index, list[index + step]).with(index + step, list[index]) : list,
+    );
+  }
+
+  /** Nothing comes back from a request that failed: the user has been told by then. Refusals go to the log. */
+  async ask<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
+    const reply = await request.catch(() => undefined);
+    if (reply && reply.code !== '200') this.logger.warn('Scene list: refused with', reply.code, reply.message);
+    return reply;
+  }
+
+  /** What became of a tap is told on any page, but not to whoever signs in next. */
+  tell(text: string | undefined): void {
+    if (!this.destroyRef.destroyed) this.commonService.showToast(text);
+  }
+
+  tellKey(key: string): void {
+    this.tell(this.translate.instant(key));
+  }
+
+  private whyNoScenes(): string | undefined {
+    if (!isPresent(this.homeId)) return 'SCENE.SCENE_NO_FAMILY';
+    if (!this.deviceList.length) return 'SCENE.NO_DEVICE_PLS_ADD_DEVICE';
+    const hasDevices = this.deviceList.some(({ iuList, plcList }) => iuList?.length || plcList?.length);
+    return hasDevices ? undefined : 'SCENE.NO_DEVICE_PLS_ADD_IU';
+  }
+
+  /** Sleep management is not among them: its card is always the service's own. */
+  private recommend({ sbrList }: HomeDetail): RecommendedScene[] {
+    const { smartService } = this;
+    smartService.createCommonSmart();
+    if (sbrList?.length) smartService.createSleepSecen();
+    if (!this.deviceList.some(({ plcList }) => plcList?.length)) return smartService.commonSmartList();
+    smartService.createPlcSmart();
+    return [...smartService.commonSmartList(), ...smartService.plcSmartList()];
+  }
+}
