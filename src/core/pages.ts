@@ -103,9 +103,9 @@ export const pages = {
   IntelligentPage: () => import('../view/intelligent/list/intelligent.page').then((m) => m.IntelligentPage),
   AddSecenPage: planned,
   RepeatPage: () => import('../view/intelligent/repeat/repeat.page').then((m) => m.RepeatPage),
-  AutoSceneDetailPage: planned,
-  SetModulePage: planned,
-  TimePage: planned,
+  AutoSceneDetailPage: () => import('../view/intelligent/linkage/auto-scene-detail.page').then((m) => m.AutoSceneDetailPage),
+  SetModulePage: () => import('../view/intelligent/linkage/set-module.page').then((m) => m.SetModulePage),
+  TimePage: () => import('../view/intelligent/linkage/time.page').then((m) => m.TimePage),
   AutoSecenAddDevicePage: planned,
 
   // Editing scenes

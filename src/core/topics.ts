@@ -1,5 +1,6 @@
 import type { PlcCheckResult } from './records/binding';
 import type { GatewayOnline, PillowRecord } from './records/home';
+import type { LinkageUnit, TimeWindow } from './records/linkage';
 import type { SelectedDevices } from './records/room';
 import type { OffTimerChoice, PickedAccessory, PickedUnit } from './records/scene';
 
@@ -59,6 +60,8 @@ export interface Topics {
   selectPlcList: [PickedAccessory[]];
   selectSbrList: [PillowRecord[]];
   smartId: [number | '' | undefined];
+  effectiveTime: [TimeWindow];
+  selectIuListBoxScene: [{ smartId?: number | ''; selectIuList: LinkageUnit[] }];
   'light-hour': [OffTimerChoice];
 
   // From page to page

@@ -1,3 +1,6 @@
+import type { Flag } from './session';
+import type { IuFunctionRecord } from './unit';
+
 /** What an air monitor measures: degrees, percent, and four levels that count up from 1. */
 export type ReadingField =
   'qp_temp' | 'qp_humi' | 'qp_pm25Level' | 'qp_co2Level' | 'qp_pm100Level' | 'qp_tvocLevel';
@@ -30,4 +33,23 @@ export interface LinkageFields {
   effectFrom?: number;
   effectTo?: number;
   boxSceneJson?: BoxSceneJson;
+}
+
+/** The daily window in times such as "07:30". */
+export interface TimeWindow {
+  sTime: string;
+  eTime: string;
+}
+
+/** A unit of a linkage scene: the home's record of it, its place, and what its card last showed. */
+export interface LinkageUnit extends IuFunctionRecord {
+  groupName: string;
+  /** The `type` of its gateway. */
+  deviceType: string;
+  selected?: boolean;
+  iu30Wind?: string;
+  onoff?: Flag;
+  mode?: number;
+  wind?: number;
+  temp?: string;
 }

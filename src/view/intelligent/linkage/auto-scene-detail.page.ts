@@ -1,0 +1,183 @@
+import play from '@mdi/svg/svg/play.svg' with { loader: 'text' };
+import stop from '@mdi/svg/svg/stop.svg' with { loader: 'text' };
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import { PageOverlays } from '../../../core/overlays/page-overlays';
+import type { BoxRecord, SmartScene } from '../../../core/records/home';
+import type { LinkageUnit } from '../../../core/records/linkage';
+import { LogFile } from '../../../platform/log-file';
+import { CommonService } from '../../../services/common.service';
+import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
+import type { HttpError } from '../../../services/requests/http-error';
+import type { LinkageType } from '../../../services/scenes/linkage/air-box-linkage-tables';
+import {
+  type LinkageDraft,
+  asStored,
+  loaded,
+  missingRule,
+  rowsOfStart,
+  rowsOfStop,
+  summary,
+  withStart,
+  withStop,
+  withUnits,
+  withoutUnit,
+} from '../../../services/scenes/linkage/linkage-draft';
+import { LinkageRequests } from '../../../services/scenes/linkage/linkage-requests';
+import { unitsOfHome, withState } from '../../../services/scenes/linkage/linkage-units';
+import type { LinkageRows } from '../../../services/scenes/linkage/setting-rows';
+import { ALL_DAY, isAllDay, windowInSeconds, windowOf } from '../../../services/scenes/linkage/time-window';
+import { StorageService } from '../../../services/storage.service';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../../ui/picture/picture.component';
+import { addPictures } from '../../../ui/picture/pictures';
+import { SceneCardComponent } from '../../../ui/scene-cards/scene-card.component';
+import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
+import { TickBoxComponent } from '../../../ui/tick-box/tick-box.component';
+
+addPictures({ icon_start: play, icon_stop: stop });
+
+const NAME_RULES = [notEmpty('场景名称不能为空'), noSigns('不支持输入特殊符号'), noLongerThan(20, '最多可输入20个字符')];
+
+/** A scene in which an air monitor starts and stops indoor units. Its own texts are Chinese in every language. */
+@Component({
+  selector: 'page-auto-scene-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PageHeaderComponent, PictureComponent, SceneCardComponent, SceneRowsComponent, TickBoxComponent, TranslatePipe],
+  templateUrl: './auto-scene-detail.page.html',
+  styleUrl: './auto-scene-detail.page.scss',
+})
+export class AutoSceneDetailPage extends BaseComponent implements OnInit {
+  /** A stored scene, or the placeholder of one. */
+  readonly smartScene = input.required<SmartScene>();
+  private readonly requests = inject(LinkageRequests);
+  private readonly pageOverlays = inject(PageOverlays);
+  private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly log = inject(LogFile);
+
+  protected readonly smartName = linkedSignal(() => this.smartScene().smartName);
+  private readonly window = linkedSignal(() => windowOf(this.smartScene()));
+  protected readonly fullDayCheck = linkedSignal(() => isAllDay(windowOf(this.smartScene())));
+  protected readonly effectiveTime = computed(() => {
+    const window = this.window();
+    return window ? `${window.sTime}-${window.eTime}` : '';
+  });
+  protected readonly monitor = signal<BoxRecord | undefined>(undefined);
+  protected readonly draft = linkedSignal<LinkageDraft>(() => ({
+    type: this.smartScene().type as LinkageType,
+    units: [],
+  }));
+  protected readonly halves = computed(() => [
+    { isStart: true, name: '启动设定', text: summary(rowsOfStart(this.draft()), '或') || '请添加启动条件' },
+    { isStart: false, name: '停止设定', text: summary(rowsOfStop(this.draft()), '且') || '请添加停止条件' },
+  ]);
+
+  /** While the stored units and rules are not on the page, a save must not erase them. */
+  private keepsStored = false;
+  /** A second tap opens nothing more, and saves nothing more. */
+  private isAsking = false;
+  private isSaving = false;
+
+  constructor() {
+    super();
+    this.subscribe('effectiveTime', (window) => this.window.set(window));
+    this.subscribe('selectIuListBoxScene', ({ selectIuList }) => this.takeUnits(selectIuList));
+  }
+
+  ngOnInit(): void {
+    const { boxCode, iuList } = this.smartScene();
+    void this.requests.monitor(boxCode).then((reply) => reply?.code === '200' && this.monitor.set(reply.data));
+    if (iuList?.length) void this.loadUnits(iuList.map(({ iuId }) => iuId));
+  }
+
+  private async loadUnits(iuIds: string[]): Promise<void> {
+    this.keepsStored = true;
+    const reply = await this.requests.home();
+    if (reply?.code !== '200') return this.tell(reply?.message);
+    if (!reply.data?.homeDetail) return;
+    const cards = this.storageService.get('iuList') ?? [];
+    const units = unitsOfHome(reply.data.homeDetail, iuIds).map((unit) => withState(unit, cards));
+    this.draft.set(loaded(this.smartScene(), units));
+    this.keepsStored = false;
+  }
+
+  protected setTime(): void {
+    void this.pages.push('TimePage', { sTime: '', eTime: '', ...this.window() });
+  }
+
+  protected changeFullDayCheck(isTicked: boolean): void {
+    this.fullDayCheck.set(isTicked);
+    this.window.set(ALL_DAY);
+  }
+
+  protected async addDevice(): Promise<void> {
+    const scene = this.smartScene();
+    const reply = await this.once(() => this.requests.allowedUnits(scene));
+    if (!reply || !this.isOnTop) return;
+    if (reply.code !== '200') return this.tell('暂无设备');
+    await this.pages.push('AutoSecenAddDevicePage', {
+      selectIuIdList: this.draft().units.map(({ iuId }) => iuId),
+      allIuIdList: reply.data?.iuList ?? [],
+      smartId: scene.smartId,
+      smartType: scene.type,
+    });
+  }
+
+  private takeUnits(units: LinkageUnit[]): void {
+    this.log.write(`Linkage units: ${JSON.stringify(units)}`);
+    if (units.length) this.keepsStored = false;
+    this.draft.update((draft) => withUnits(draft, units));
+  }
+
+  protected async deleteIu(iuId: string): Promise<void> {
+    if (await this.once(() => this.showConfirm('确认要删除设备吗？'))) {
+      this.draft.update((draft) => withoutUnit(draft, iuId));
+    }
+  }
+
+  protected async presentModal(isStart: boolean): Promise<void> {
+    const draft = this.draft();
+    if (!draft.units.length) return this.tell('请先选择设备');
+    if (!isStart && !draft.start) return this.tell('请先添加启动条件');
+    const [start, stop] = [rowsOfStart(draft), rowsOfStop(draft)];
+    const params = {
+      openSet: isStart ? ('1' as const) : ('0' as const),
+      sceneType: draft.type,
+      subType: this.monitor()?.subType,
+      selectIuList: draft.units,
+      ...{ condBeginList: start.cond, setBeginList: start.set, condEndList: stop.cond, setEndList: stop.set },
+    };
+    const rows = await this.once(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
+    if (!rows) return;
+    this.log.write(`Linkage rows: ${JSON.stringify(rows)}`);
+    this.draft.update((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
+  }
+
+  protected async addOrUpdateScene(): Promise<void> {
+    if (this.isSaving) return;
+    const [scene, smartName, window] = [this.smartScene(), this.smartName(), this.window()];
+    const fault = nameFault(smartName, ...NAME_RULES) ?? (window ? missingRule(this.draft()) : '请选择生效时间');
+    if (fault || !window) return this.tell(fault);
+    const rules = this.keepsStored ? {} : asStored(this.draft());
+    const edited = { ...scene, ...rules, ...windowInSeconds(window), timeRule: '', smartName };
+    this.isSaving = true;
+    const reply = await this.requests.save(edited).catch(({ error }: HttpError) => this.tell(error?.message));
+    this.tell(reply?.message);
+    this.isSaving = reply?.code === '200';
+    if (!this.isSaving) return;
+    if (!scene.falseFlg) Object.assign(scene, edited);
+    await this.closePage();
+  }
+
+  private async once<T>(ask: () => Promise<T>): Promise<T | undefined> {
+    if (this.isAsking) return undefined;
+    this.isAsking = true;
+    return ask().finally(() => (this.isAsking = false));
+  }
+
+  private tell(text: string | undefined): undefined {
+    this.commonService.showToast(text);
+  }
+}
