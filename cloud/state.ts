@@ -11,6 +11,7 @@ import { type ServiceOrderState, sampleServiceOrders } from './sample/service-or
 import { sampleAir } from './sample/show-flat.ts';
 import { sampleWeather } from './sample/weather.ts';
 import type { OffTimer } from './scenes/actions.ts';
+import type { Before } from './scenes/linkage.ts';
 
 export interface Account {
   user: UserInfo;
@@ -62,6 +63,8 @@ export interface CloudState extends BindingState, ServiceOrderState {
   firmware: OtaStrategy[];
   /** By scene id, the minute for which a timed scene last ran. */
   timedRuns: Record<string, number>;
+  /** By scene id, the linkage scenes that have started their units. */
+  linkageRuns: Record<string, Before>;
   offTimers: OffTimer[];
   /** The commands under way, by `vxiotToken`: how often their result was asked for, and what it will be. */
   commands: Record<string, { tiroCode: string; asked: number; result: ControlResult }>;
@@ -88,6 +91,7 @@ export function freshState(): CloudState {
     weather: { '': sampleWeather() },
     firmware: sampleFirmware(),
     timedRuns: {},
+    linkageRuns: {},
     offTimers: [],
     ...sampleServiceOrders(),
     commands: {},

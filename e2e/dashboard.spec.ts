@@ -233,7 +233,7 @@ test('a summer scene takes over from the winter scene of the same monitor', asyn
   ]);
 
   await monitor.getByRole('button', { name: '除湿智能场景' }).click();
-  await expect(page.locator('page-planned')).toBeVisible();
+  await expect(page.locator('page-auto-scene-detail')).toBeVisible();
 });
 
 test('new firmware is offered once a visit, and the answer is told to the service', async ({

@@ -10,6 +10,7 @@ import type {
   RoomRecord,
   SmartScene,
 } from '../../src/core/records/home.ts';
+import type { LinkageFields } from '../../src/core/records/linkage.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../../src/core/records/unit.ts';
 import type { CloudState } from '../state.ts';
 import { unitModels } from './models.ts';
@@ -69,6 +70,7 @@ export interface SceneSketch {
   open?: boolean;
   timeRule?: string;
   boxCode?: string;
+  linkage?: LinkageFields;
   units?: Record<string, IuControlJson>;
   accessories?: Record<string, PlcControlJson>;
   /** The sleep curves of a sleep management scene. */
@@ -311,6 +313,7 @@ function buildScene(
     timeRule: sketch.timeRule ?? '',
     updateTime: now,
     boxCode: sketch.boxCode,
+    ...sketch.linkage,
     curveList: sketch.curves?.map((curveName, index) => ({
       curveId: sketch.id * 10 + index,
       curveName,

@@ -1,3 +1,4 @@
+import type { BoxSceneJson } from '../../src/core/records/linkage.ts';
 import { bigFamily, portrait } from './big-family.ts';
 import {
   buildSample,
@@ -22,6 +23,13 @@ const xihu = {
 
 const zhixia = { userId: 501, userName: '知夏' };
 const oliver = { userId: 503, userName: 'Oliver' };
+
+/** Starts at one temperature and switches off at the other. */
+const byTemperature = (start: number, stop: number): BoxSceneJson => ({
+  condBegin: { conditions: [{ field: 'qp_temp', cmp: start > stop ? 'ge' : 'le', value: start }], join: 'OR' },
+  condEnd: { conditions: [{ field: 'qp_temp', cmp: start > stop ? 'le' : 'ge', value: stop }], join: 'AND' },
+  endBehaviour: 'OFF',
+});
 
 /** Something of everything, each in another state. */
 export const courtyard = (now: number): HomeSketch => ({
@@ -154,11 +162,19 @@ export const courtyard = (now: number): HomeSketch => ({
       accessories: { 主卧窗帘: { onoffCurtain1: 1, onoffCurtain2: 1 } },
     },
     {
+      id: 21,
+      name: '节能',
+      type: '3',
+      units: { 沙发区空调: { onoff: 1, mode: 1, temp: 27, wind: 3 }, 影音室空调: { onoff: 0 } },
+    },
+    { id: 22, name: '开窗通风', type: '7', units: { 全热新风机: { onoff: 1, mode: 1, wind: 1 } } },
+    {
       id: 8,
       name: '夏季智能场景',
       type: 'G',
       boxCode: '582d34',
-      units: { 沙发区空调: { onoff: 1, mode: 1, temp: 26 } },
+      linkage: { effectFrom: 8 * 3600, effectTo: 22.5 * 3600, boxSceneJson: byTemperature(28, 25) },
+      units: { 沙发区空调: { onoff: 1, temp: 26, wind: 3, mode: 1 } },
     },
     {
       id: 9,
@@ -166,7 +182,8 @@ export const courtyard = (now: number): HomeSketch => ({
       type: 'H',
       boxCode: '582d34',
       open: true,
-      units: { 沙发区空调: { onoff: 1, mode: 4, temp: 20 } },
+      linkage: { effectFrom: 0, effectTo: 86_340, boxSceneJson: byTemperature(18, 22) },
+      units: { 沙发区空调: { onoff: 1, temp: 20, wind: 2, mode: 4 } },
     },
     { id: 10, name: '睡眠管理', type: 'F', curves: ['夏夜好眠'] },
   ],
@@ -283,6 +300,7 @@ const lakesideFlat = (): HomeSketch => ({
       favorite: true,
       units: { 'Sofa side': { onoff: 0 }, Bedside: { onoff: 0 } },
     },
+    { id: 62, name: 'Sleep', type: '4', units: { Bedside: { onoff: 1, mode: 1, temp: 27, wind: 6 } } },
   ],
 });
 

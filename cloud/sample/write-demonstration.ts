@@ -29,7 +29,7 @@ function demonstrationOf(sketch: HomeSketch, id: number): HomeSketch {
       ...gateway,
       accessories: gateway.accessories?.filter(({ type }) => shownTypes.includes(type)),
     })),
-    scenes: sketch.scenes?.filter(({ type }) => type !== 'F'),
+    scenes: sketch.scenes?.filter(({ type }) => !'37F'.includes(type)),
   };
 }
 

@@ -1,6 +1,7 @@
 import type { HomeDetail, SmartScene } from '../../src/core/records/home.ts';
 import { accessoryReports, type CloudState } from '../state.ts';
 import { runScene } from './actions.ts';
+import { runLinkageScenes } from './linkage.ts';
 
 /** When the rule last named a minute; nothing for a scene without a rule. */
 function lastMinuteOf({ timeRule }: SmartScene, now: number): number | undefined {
@@ -38,5 +39,6 @@ function runOffTimers(state: CloudState, now: number): void {
 /** Does what has become due. The stand-in keeps no clock of its own: it catches up whenever somebody looks. */
 export function runDueScenes(state: CloudState, home: HomeDetail, now = Date.now()): void {
   runTimedScenes(state, home, now);
+  runLinkageScenes(state, home, now);
   runOffTimers(state, now);
 }

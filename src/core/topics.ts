@@ -2,7 +2,7 @@ import type { PlcCheckResult } from './records/binding';
 import type { GatewayOnline, PillowRecord } from './records/home';
 import type { LinkageUnit, TimeWindow } from './records/linkage';
 import type { SelectedDevices } from './records/room';
-import type { OffTimerChoice, PickedAccessory, PickedUnit } from './records/scene';
+import type { OffTimerChoice, PickedAccessory, PickedUnit, RepeatDayEntry } from './records/scene';
 
 /** Every topic of the event bus with the values that travel with it. */
 export interface Topics {
@@ -67,7 +67,7 @@ export interface Topics {
   // From page to page
   addDone: [];
   /** The chosen weekdays for a new scene, and for the scene editor as seven flags; Monday first. */
-  repeatDayList: [{ chinese: string; code: number }[]];
+  repeatDayList: [RepeatDayEntry[]];
   updateRepeatDaySuccess: [boolean[]];
   refreshRoom: [];
   delRoom: [];

@@ -74,6 +74,12 @@ export interface PickedAccessory extends PlcRecord {
   selected: boolean;
 }
 
+/** A weekday on which a new scene repeats: its name without "every", and 1 for Monday to 7 for Sunday. */
+export interface RepeatDayEntry {
+  chinese: string;
+  code: number;
+}
+
 /** What the off-timer picker hands back. */
 export interface OffTimerChoice {
   /** 0: no timer. */

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/ids';
 import { PageStack } from '../../core/navigation/page-stack';
 import { TABS, Tabs } from '../../core/navigation/tabs';
+import { oneAtATime } from '../../core/one-at-a-time';
 import { Dialogs } from '../../core/overlays/dialogs';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
@@ -56,7 +57,7 @@ export class SceneActions {
 
   /** Set from a touch on "join a home" until the page is entered again: the strip does nothing meanwhile. */
   isScan = false;
-  private isBusy = false;
+  private readonly once = oneAtATime();
   /** The recommended scenes that were made since the home was loaded. */
   private readonly made = new WeakSet<StripScene>();
 
@@ -66,13 +67,6 @@ export class SceneActions {
       if (scene.isFirstUse) await this.makeRecommended(scene);
       else if (await this.isReady(scene)) await this.confirm(scene as SmartScene);
     });
-  }
-
-  /** A second tap while the first is being looked into does nothing. */
-  private async once(action: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    await action().finally(() => (this.isBusy = false));
   }
 
   toSceneList(): void {

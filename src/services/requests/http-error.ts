@@ -4,6 +4,8 @@ export class HttpError extends Error {
     readonly kind: 'no address' | 'timeout' | 'transport' | 'status',
     readonly request: string,
     readonly status?: number,
+    /** What the service said with an error status, where it said anything. */
+    readonly error?: { message?: string },
   ) {
     super(`${request} failed: ${kind}${status ? ` ${status}` : ''}`);
   }

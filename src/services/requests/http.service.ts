@@ -126,6 +126,7 @@ export class HttpService {
     const limit = new AbortController();
     const timer = setTimeout(() => limit.abort(), timeout || timeoutValue);
     let response: Response;
+    let said: { message?: string } | undefined;
     try {
       response = await fetch(address, {
         method,
@@ -136,12 +137,13 @@ export class HttpService {
         signal: limit.signal,
       });
       if (response.ok) return await response.json();
+      said = await response.json().catch(() => undefined);
     } catch {
       throw new HttpError(limit.signal.aborted ? 'timeout' : 'transport', request);
     } finally {
       clearTimeout(timer);
     }
-    throw new HttpError('status', request, response.status);
+    throw new HttpError('status', request, response.status, { message: said?.message });
   }
 
   /** A phone's web view would refuse the answer of another host. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PictureComponent } from '../picture/picture.component';
 import { StringPipe } from '../pipes/string.pipe';
@@ -14,7 +14,7 @@ import './pictures';
   imports: [PictureComponent, StringPipe, TranslatePipe],
   template: `
     <header>
-      <h3>{{ name() | StringPipe: 1 }}</h3>
+      <h3>{{ isPlain() ? name() : (name() | StringPipe: 1) }}</h3>
       <ng-content select="[besideName]" />
     </header>
     <div class="target"><ng-content /></div>
@@ -31,11 +31,13 @@ import './pictures';
     </footer>
   `,
   styleUrl: './scene-card.component.scss',
-  host: { class: 'card', role: 'group', '[attr.aria-label]': 'name()', '[class.faded]': 'isFaded()' },
+  host: { class: 'card', role: 'group', '[attr.aria-label]': 'name()', '[class.faded]': 'isFaded()', '[class.plain]': 'isPlain()' },
 })
 export class SceneCardComponent {
   readonly name = input<string>();
   readonly room = input<string>();
   readonly isFaded = input(false);
+  /** For a device without a target of its own: its whole name, and the room right under it. */
+  readonly isPlain = input(false, { transform: booleanAttribute });
   readonly remove = output<void>();
 }

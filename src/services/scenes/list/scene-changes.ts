@@ -1,5 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { oneAtATime } from '../../../core/one-at-a-time';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
@@ -37,7 +38,7 @@ export class SceneChanges {
 
   /** The recommended scenes that are being created. None of them could be deleted again. */
   private readonly creating = new Set<string>();
-  private isAsking = false;
+  private readonly once = oneAtATime();
 
   /**
    * Makes a recommended scene the home's own, and gives the reply with the scene as it is then. Nothing comes back when
@@ -149,10 +150,7 @@ export class SceneChanges {
     this.list.loader.show();
   }
 
-  /** A double tap asks once. */
   private async confirm(question: string): Promise<boolean> {
-    if (this.isAsking) return false;
-    this.isAsking = true;
-    return this.dialogs.confirm(question, {}, this.destroyRef).finally(() => (this.isAsking = false));
+    return !!(await this.once(() => this.dialogs.confirm(question, {}, this.destroyRef)));
   }
 }

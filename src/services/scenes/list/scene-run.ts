@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../../core/ids';
+import { oneAtATime } from '../../../core/one-at-a-time';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { StatusQuery } from '../../../core/records/command';
 import type { SmartScene } from '../../../core/records/home';
@@ -27,16 +28,11 @@ export class SceneRun {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
-
-  /** A second tap while the first is being looked into asks nothing more. */
-  private isBusy = false;
+  private readonly once = oneAtATime();
 
   async runScenes(scene: SceneEntry): Promise<void> {
     if (scene.isFirstUse) return this.firstUse(scene);
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const mayRun = await this.mayRun(scene).finally(() => (this.isBusy = false));
-    if (mayRun) await this.execute(scene as SmartScene);
+    if (await this.once(() => this.mayRun(scene))) await this.execute(scene as SmartScene);
   }
 
   private async firstUse(scene: SceneEntry): Promise<void> {

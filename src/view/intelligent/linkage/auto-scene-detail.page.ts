@@ -3,6 +3,7 @@ import stop from '@mdi/svg/svg/stop.svg' with { loader: 'text' };
 import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { oneAtATime } from '../../../core/one-at-a-time';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { BoxRecord, SmartScene } from '../../../core/records/home';
 import type { LinkageUnit } from '../../../core/records/linkage';
@@ -76,9 +77,9 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   /** While the stored units and rules are not on the page, a save must not erase them. */
   private keepsStored = false;
-  /** A second tap opens nothing more, and saves nothing more. */
-  private isAsking = false;
+  /** Stays set after a success, while the page closes. */
   private isSaving = false;
+  private readonly once = oneAtATime();
 
   constructor() {
     super();
@@ -169,12 +170,6 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     if (!this.isSaving) return;
     if (!scene.falseFlg) Object.assign(scene, edited);
     await this.closePage();
-  }
-
-  private async once<T>(ask: () => Promise<T>): Promise<T | undefined> {
-    if (this.isAsking) return undefined;
-    this.isAsking = true;
-    return ask().finally(() => (this.isAsking = false));
   }
 
   private tell(text: string | undefined): undefined {

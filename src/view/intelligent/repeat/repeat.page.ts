@@ -41,9 +41,6 @@ const WEEK_DAYS = ['ONE', 'TWO', 'THREE', 'FORE', 'FIVE', 'SIX', 'SEVEN'].map((d
     main {
       padding-top: var(--space-lines);
     }
-    .finish {
-      font-weight: var(--weight-strong);
-    }
     [aria-checked='true'] {
       color: var(--text-accent);
       font-weight: var(--weight-strong);

@@ -1,0 +1,127 @@
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import { sameIuId } from '../../../core/ids';
+import type { LinkageUnit } from '../../../core/records/linkage';
+import { CommonService } from '../../../services/common.service';
+import { LinkageRequests } from '../../../services/scenes/linkage/linkage-requests';
+import { cardOf, unitsOfHome, withState } from '../../../services/scenes/linkage/linkage-units';
+import { StorageService } from '../../../services/storage.service';
+import { DevicePickerComponent } from '../../../ui/device-picker/device-picker.component';
+import { NothingComponent } from '../../../ui/nothing/nothing.component';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+
+/** The units that a linkage scene drives. The count, "all" and the answer go by the units that show. */
+@Component({
+  selector: 'page-auto-secen-add-device',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [DevicePickerComponent, NothingComponent, PageHeaderComponent, TranslatePipe],
+  template: `
+    <app-page-header [heading]="'SERVE.ADD_AIR' | translate">
+      <button type="button" class="text-button finish" (click)="done()">{{ 'FINISH' | translate }}</button>
+    </app-page-header>
+    <app-device-picker
+      [rooms]="groupList()"
+      [tiles]="tiles()"
+      [count]="chosen().length"
+      [allSelected]="selected()"
+      [(room)]="index"
+      (pick)="selectDevice($event)"
+      (pickAll)="selectAllDevice()"
+    >
+      @if (smartType() === 'K') {
+        <p>智能净化功能仅对带有健康模块的空调或全热交换器有效</p>
+      }
+      @if (emptyText(); as text) {
+        <app-nothing picture="nothing-devices" [text]="text | translate" />
+      }
+    </app-device-picker>
+  `,
+  styles: `
+    p {
+      padding: 0 var(--space-edge) var(--space-parts);
+      color: var(--text-quiet);
+      font: var(--type-label);
+    }
+  `,
+})
+export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
+  /** The units that the scene has, and those that it may take. */
+  readonly selectIuIdList = input<readonly string[]>();
+  readonly allIuIdList = input<readonly string[]>();
+  /** Only handed back. */
+  readonly smartId = input<number | ''>();
+  readonly smartType = input<string>();
+  private readonly requests = inject(LinkageRequests);
+  private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+
+  /** Nothing until the home has loaded. */
+  private readonly allIuListCopy = signal<LinkageUnit[] | undefined>(undefined);
+  protected readonly groupList = signal<string[]>([]);
+  protected readonly emptyText = signal('');
+  /** The room that shows, or -1. */
+  protected readonly index = signal(-1);
+
+  private readonly allIuList = computed(() => {
+    const room = this.groupList()[this.index()];
+    return this.allIuListCopy()?.filter(({ groupName }) => this.index() < 0 || groupName === room) ?? [];
+  });
+  protected readonly tiles = computed(() =>
+    this.allIuList().map(({ iuName, groupName, selected = false }) => ({
+      name: iuName,
+      room: groupName,
+      picture: 'indoor_unit',
+      selected,
+    })),
+  );
+  protected readonly chosen = computed(() => this.allIuList().filter(({ selected }) => selected));
+  protected readonly selected = computed(
+    () => !!this.chosen().length && this.chosen().length === this.allIuList().length,
+  );
+  private isDone = false;
+
+  ngOnInit(): void {
+    void this.getFamilInfo();
+  }
+
+  private async getFamilInfo(): Promise<void> {
+    const reply = await this.requests.home();
+    const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
+    if (!home) return this.emptyText.set('COMMON.CHECK_NET');
+    const units = unitsOfHome(home, this.allIuIdList() ?? []).map((unit) => ({
+      ...unit,
+      selected: !!this.selectIuIdList()?.some((iuId) => sameIuId(iuId, unit.iuId)),
+    }));
+    const rooms = new Set(home.groupList?.map(({ groupName }) => groupName));
+    this.groupList.set([...rooms].filter((room) => units.some(({ groupName }) => groupName === room)));
+    this.allIuListCopy.set(units);
+    if (!units.length) this.emptyText.set('FAMILY_DETAIL.NO_AIR');
+  }
+
+  protected selectDevice(position: number): void {
+    const unit = this.allIuList()[position];
+    this.select([unit], !unit.selected);
+  }
+
+  protected selectAllDevice(): void {
+    this.select(this.allIuList(), !this.selected());
+  }
+
+  private select(units: readonly LinkageUnit[], selected: boolean): void {
+    this.allIuListCopy.update((all) => all?.map((unit) => (units.includes(unit) ? { ...unit, selected } : unit)));
+  }
+
+  protected async done(): Promise<void> {
+    // An empty choice would take every unit out of the scene.
+    if (!this.allIuListCopy()) return this.closePage();
+    const cards = this.storageService.get('iuList') ?? [];
+    const silent = this.chosen().map((unit) => cardOf(unit, cards)).find((card) => card && !card.haveStatus);
+    if (silent) return this.commonService.showToast(silent.iuName + this.text('ADD_DEVICE.TOAST_1'));
+    if (this.isDone) return;
+    this.isDone = true;
+    const selectIuList = this.chosen().map((unit) => withState(unit, cards));
+    await this.closePage();
+    this.events.publish('selectIuListBoxScene', { smartId: this.smartId(), selectIuList });
+  }
+}
