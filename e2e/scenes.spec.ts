@@ -17,16 +17,18 @@ const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, ex
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 const card = (page: Page, name: string) => page.locator('app-list-card', { hasText: name });
 const names = (page: Page) => page.locator('app-list-card h2');
-const dialog = (page: Page) => page.getByRole('alertdialog');
+const dialog = (page: Page, hasText = '') => page.getByRole('alertdialog').filter({ hasText });
 const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text }).last();
-const answer = async (page: Page, name = '确认') => {
+const answer = async (page: Page, name: string | RegExp = /确[认定]/) => {
   await dialog(page).getByRole('button', { name }).click();
   await expect(dialog(page)).toHaveCount(0);
 };
-const finish = (page: Page, selector: string) => page.locator(selector).getByRole('button', { name: '完成' }).click();
+const finish = (page: Page, selector: string) =>
+  page.locator(selector).getByRole('button', { name: '完成' }).click();
 
 const home = (cloud: Cloud) => cloud.state.homes[0];
-const scene = (cloud: Cloud, name: string) => home(cloud).smartList!.find(({ smartName }) => smartName === name)!;
+const scene = (cloud: Cloud, name: string) =>
+  home(cloud).smartList!.find(({ smartName }) => smartName === name)!;
 
 /** Opens the tab once the dashboard knows what the devices do. */
 async function openTab({ page }: App) {
@@ -47,10 +49,12 @@ async function newScene(page: Page, kind: string, name: string) {
 }
 
 async function turnWheels(page: Page, time: string) {
+  const wheels = page.locator('app-wheels app-carousel');
+  await wheels.first().click({ trial: true });
   for (const [index, entry] of time.split(':').entries()) {
-    const slide = page.locator('app-wheels app-carousel').nth(index).getByText(entry, { exact: true });
-    await slide.evaluate((element) => element.scrollIntoView({ block: 'center', behavior: 'instant' }));
+    await wheels.nth(index).getByText(entry, { exact: true }).dispatchEvent('click');
   }
+  await expect(wheels.getByRole('option', { selected: true })).toHaveText(time.split(':'));
   await button(page, '确定').click();
   await expect(page.locator('app-wheels')).toHaveCount(0);
 }
@@ -61,11 +65,27 @@ test.beforeEach(({ cloud }) => {
   cloud.state.unfinishedAnswers = 0;
 });
 
-test('lists recommended and own scenes, and switches a timer only as the service does', async ({ app, page, cloud }) => {
+test('lists recommended and own scenes, and switches a timer only as the service does', async ({
+  app,
+  page,
+  cloud,
+}) => {
   const timed = { ...scene(cloud, '周末晨起'), timeRule: '0 05 22 1,3,5' };
-  const other = (smartId: number, smartName: string, type: string) => ({ ...timed, smartId, smartName, type, timeRule: '' });
+  const other = (smartId: number, smartName: string, type: string) => ({
+    ...timed,
+    smartId,
+    smartName,
+    type,
+    timeRule: '',
+  });
   home(cloud).boxList = [];
-  home(cloud).smartList = [scene(cloud, '来客人了'), other(90, '旧睡眠', '4'), timed, scene(cloud, '睡眠管理'), other(91, '起床', 'A')];
+  home(cloud).smartList = [
+    scene(cloud, '来客人了'),
+    other(90, '旧睡眠', '4'),
+    timed,
+    scene(cloud, '睡眠管理'),
+    other(91, '起床', 'A'),
+  ];
   await app.signIn();
   await openTab(app);
   await expect(names(page)).toHaveText(
@@ -81,7 +101,12 @@ test('lists recommended and own scenes, and switches a timer only as the service
   await toggle(page, '周末晨起').click();
   await expect(toast(page, '取消定时')).toBeVisible();
   await expect(toggle(page, '周末晨起')).not.toBeChecked();
-  expect(cloud.sent('PUT', `${SMARTS}/5/openFlg`)[0].body).toEqual({ homeId: 1001, smartId: 5, openFlg: '0', updateTime });
+  expect(cloud.sent('PUT', `${SMARTS}/5/openFlg`)[0].body).toEqual({
+    homeId: 1001,
+    smartId: 5,
+    openFlg: '0',
+    updateTime,
+  });
 
   Object.assign(timed, { updateTime: 1, timeRule: '0 00 06 0' });
   await toggle(page, '周末晨起').click();
@@ -102,15 +127,20 @@ test('lists recommended and own scenes, and switches a timer only as the service
   await expect(toggle(page, '周末晨起')).toBeChecked();
 });
 
-test('runs a scene on two gateways, and says so only when both have done it', async ({ app, page, cloud }) => {
+test('runs a scene on two gateways, and says so only when both have done it', async ({
+  app,
+  page,
+  cloud,
+}) => {
   const { iuList } = scene(cloud, '安心离家');
-  scene(cloud, '来客人了').iuList = iuList!.toReversed().map((unit) => ({ ...unit, ctrlJson: { onoff: 1, temp: 19 } }));
-  await page.clock.install();
+  scene(cloud, '来客人了').iuList = iuList!
+    .toReversed()
+    .map((unit) => ({ ...unit, ctrlJson: { onoff: 1, temp: 19 } }));
   await app.signIn();
   await openTab(app);
   const run = async (times: number) => {
     await button(page, '执行来客人了').click();
-    await expect(dialog(page)).toContainText('确认要执行场景吗？');
+    await expect(dialog(page, '确认要执行场景吗？')).toBeVisible();
     await dialog(page).getByRole('button', { name: '确认' }).click();
     await expect(page.locator('page-executive-order-modal')).toBeVisible();
     await expect.poll(() => cloud.sent('POST', COMMAND).length).toBe(times);
@@ -120,22 +150,35 @@ test('runs a scene on two gateways, and says so only when both have done it', as
   expect(cloud.sent('POST', '/api/appcontrol/cmds/onlineStatus').at(-1)!.body.tiroCodeList).toHaveLength(2);
   const { ctrlType, ctrlList } = cloud.sent('POST', COMMAND)[0].body;
   expect(ctrlType).toBe('VX435');
-  expect(ctrlList).toMatchObject([{ tiroCode: GROUND_FLOOR, pushFlg: true, plcGatewayMac: 'A4C138001001' }, { tiroCode: FIRST_FLOOR }]);
+  expect(ctrlList).toMatchObject([
+    { tiroCode: GROUND_FLOOR, pushFlg: true, plcGatewayMac: 'A4C138001001' },
+    { tiroCode: FIRST_FLOOR },
+  ]);
   expect(JSON.stringify(ctrlList[1])).not.toMatch(/pushFlg|plcGatewayMac/);
-  await expect(dialog(page)).toContainText('场景已执行');
-  await page.clock.runFor(2000);
+  await expect(dialog(page, '场景已执行')).toBeVisible();
+  await expect(dialog(page)).toHaveCount(0);
 
   cloud.answer(`POST ${RESULT}`, { data: [{ moduleResult: '1' }] });
   await run(2);
-  await expect(dialog(page)).toContainText('命令执行失败');
+  await expect(dialog(page, '命令执行失败')).toBeVisible();
   await answer(page);
 
   await page.locator('page-tabs nav').getByRole('button', { name: '首页' }).click();
   await expect(page.getByRole('article', { name: '沙发区空调' })).toContainText('19℃');
 });
 
-test('runs nothing that cannot do its work, and creates a recommended scene once', async ({ app, page, cloud }) => {
-  const sunShade = { ...scene(cloud, '睡前娱乐'), smartId: 90, smartName: '防晒节能', type: 'D', favoriteFlg: '0' };
+test('runs nothing that cannot do its work, and creates a recommended scene once', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const sunShade = {
+    ...scene(cloud, '睡前娱乐'),
+    smartId: 90,
+    smartName: '防晒节能',
+    type: 'D',
+    favoriteFlg: '0',
+  };
   home(cloud).smartList!.push(sunShade);
   unitReports(cloud.state, BED_UNIT, { iu29Mode: 4 });
   await app.signIn();
@@ -163,6 +206,8 @@ test('runs nothing that cannot do its work, and creates a recommended scene once
 });
 
 test('orders, favours and deletes scenes, and the dashboard follows', async ({ app, page, cloud }) => {
+  const panel = home(cloud).deviceList![0].plcList!.find(({ plcType }) => plcType === 13)!;
+  panel.panel4SmartId = Number(scene(cloud, '来客人了').smartId);
   await app.signIn();
   await openTab(app);
   await button(page, '编辑').click();
@@ -178,6 +223,7 @@ test('orders, favours and deletes scenes, and the dashboard follows', async ({ a
   await answer(page);
   await expect(card(page, '来客人了')).toHaveCount(0);
   await expect.poll(() => cloud.sent('GET', SMARTS).length).toBe(2);
+  expect(panel).toMatchObject({ panel3SmartName: '睡前娱乐', panel4SmartId: null, panel4SmartName: null });
 
   await button(page, '上移回家即享').click();
   await button(page, '完成').click();
@@ -204,7 +250,7 @@ test('puts a timed scene together', async ({ app, page, cloud }) => {
   await expect(page.locator('app-scene-rows')).toContainText(/22：30.*每周六、日/);
   await page.locator('page-add-secen .finish').dblclick();
 
-  await expect(dialog(page)).toContainText('场景创建成功！');
+  await expect(dialog(page, '场景创建成功！')).toBeVisible();
   await expect(card(page, '晚安')).toContainText(/22:30\s*周六~周日/);
   const [{ body }, ...further] = cloud.sent('POST', SMARTS);
   expect(further).toEqual([]);
@@ -217,7 +263,8 @@ test('puts a timed scene together', async ({ app, page, cloud }) => {
 
 test('keeps all the input of a new scene that cannot be saved', async ({ app, page, cloud }) => {
   const timed = scene(cloud, '周末晨起');
-  for (let more = 1; more < 16; more++) home(cloud).smartList!.push({ ...timed, smartId: 100 + more, smartName: `定时${more}` });
+  for (let more = 1; more < 16; more++)
+    home(cloud).smartList!.push({ ...timed, smartId: 100 + more, smartName: `定时${more}` });
   await app.signIn('13800138000', { phone: 'android' });
   await openTab(app);
   await newScene(page, '添加定时场景', '周末晨起');
@@ -240,7 +287,7 @@ test('keeps all the input of a new scene that cannot be saved', async ({ app, pa
   await finish(page, 'page-add-secen');
   await answer(page);
   await page.evaluate(() => window.phone!.pressBack());
-  await expect(dialog(page)).toContainText('放弃编辑场景？');
+  await expect(dialog(page, '放弃编辑场景？')).toBeVisible();
   await answer(page, '取消');
 
   home(cloud).smartList!.pop();
@@ -296,7 +343,11 @@ test('sets up a summer scene within what its unit can do', async ({ app, page, c
   });
 });
 
-test('a linkage scene whose units did not load loses nothing when its hours are changed', async ({ app, page, cloud }) => {
+test('a linkage scene whose units did not load loses nothing when its hours are changed', async ({
+  app,
+  page,
+  cloud,
+}) => {
   const { iuList, boxSceneJson }: SmartScene = structuredClone(scene(cloud, '夏季智能场景'));
   await app.signIn();
   await openTab(app);
@@ -310,10 +361,15 @@ test('a linkage scene whose units did not load loses nothing when its hours are 
   await finish(page, 'page-time');
   await finish(page, 'page-auto-scene-detail');
   await expect(toast(page, '修改成功')).toBeVisible();
-  expect(scene(cloud, '夏季智能场景')).toMatchObject({ iuList, boxSceneJson, effectFrom: 8 * 3600, effectTo: 30 * 3600 });
+  expect(scene(cloud, '夏季智能场景')).toMatchObject({
+    iuList,
+    boxSceneJson,
+    effectFrom: 8 * 3600,
+    effectTo: 30 * 3600,
+  });
 
   await toggle(page, '夏季智能场景').click();
-  await expect(dialog(page)).toContainText('将关闭冬季智能场景，继续打开此场景？');
+  await expect(dialog(page, '将关闭冬季智能场景，继续打开此场景？')).toBeVisible();
   await answer(page);
   await expect(toggle(page, '夏季智能场景')).toBeChecked();
   await expect(toggle(page, '冬季智能场景')).not.toBeChecked();
@@ -324,8 +380,28 @@ test('says that a home has no devices while the stored one is the former', async
   await openTab(app);
   const tab = (name: string) => page.locator('page-tabs nav').getByRole('button', { name }).click();
   await tab('服务');
-  await page.evaluate(() => localStorage.setItem('homeDetail', localStorage['homeDetail'].replace('1001', '1002')));
+  await page.evaluate(() =>
+    localStorage.setItem('homeDetail', localStorage['homeDetail'].replace('1001', '1002')),
+  );
   await tab('场景');
   await expect(page.getByText('当前家庭下暂无设备，请先添加空调吧。')).toBeVisible();
   await expect(page.locator('page-intelligent button')).toHaveCount(0);
+});
+
+test('the demonstration runs and switches scenes, and lets the rest fail quietly', async ({ app, page }) => {
+  await app.start();
+  await button(page, '功能体验').click();
+  await openTab(app);
+  await toggle(page, '周末晨起').click();
+  await expect(toggle(page, '周末晨起')).not.toBeChecked();
+  await button(page, '执行回家即享').click();
+  await dialog(page).getByRole('button', { name: '确认' }).click();
+  await expect(dialog(page, '场景已执行')).toBeVisible();
+  await button(page, '编辑').click();
+  await button(page, '在首页显示回家即享').click();
+  await button(page, '完成').click();
+  await button(page, '夏季智能场景').click();
+  await button(page, '添加设备').click();
+  await expect(page.getByRole('button', { name: '启动设定' })).toContainText('温度高于28℃，制冷，26℃，低风');
+  await expect(page.locator('ion-loading, ion-modal')).toHaveCount(0);
 });

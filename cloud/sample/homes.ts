@@ -26,7 +26,10 @@ const oliver = { userId: 503, userName: 'Oliver' };
 
 /** Starts at one temperature and switches off at the other. */
 const byTemperature = (start: number, stop: number): BoxSceneJson => ({
-  condBegin: { conditions: [{ field: 'qp_temp', cmp: start > stop ? 'ge' : 'le', value: start }], join: 'OR' },
+  condBegin: {
+    conditions: [{ field: 'qp_temp', cmp: start > stop ? 'ge' : 'le', value: start }],
+    join: 'OR',
+  },
   condEnd: { conditions: [{ field: 'qp_temp', cmp: start > stop ? 'le' : 'ge', value: stop }], join: 'AND' },
   endBehaviour: 'OFF',
 });

@@ -103,10 +103,12 @@ export const pages = {
   IntelligentPage: () => import('../view/intelligent/list/intelligent.page').then((m) => m.IntelligentPage),
   AddSecenPage: () => import('../view/intelligent/new-scene/add-secen.page').then((m) => m.AddSecenPage),
   RepeatPage: () => import('../view/intelligent/repeat/repeat.page').then((m) => m.RepeatPage),
-  AutoSceneDetailPage: () => import('../view/intelligent/linkage/auto-scene-detail.page').then((m) => m.AutoSceneDetailPage),
+  AutoSceneDetailPage: () =>
+    import('../view/intelligent/linkage/auto-scene-detail.page').then((m) => m.AutoSceneDetailPage),
   SetModulePage: () => import('../view/intelligent/linkage/set-module.page').then((m) => m.SetModulePage),
   TimePage: () => import('../view/intelligent/linkage/time.page').then((m) => m.TimePage),
-  AutoSecenAddDevicePage: () => import('../view/intelligent/linkage/auto-secen-add-device.page').then((m) => m.AutoSecenAddDevicePage),
+  AutoSecenAddDevicePage: () =>
+    import('../view/intelligent/linkage/auto-secen-add-device.page').then((m) => m.AutoSecenAddDevicePage),
 
   // Editing scenes
   AddPage: () => import('../view/scene-editing/add/add.page').then((m) => m.AddPage),

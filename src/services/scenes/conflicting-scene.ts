@@ -5,7 +5,8 @@ import { isOn } from './scene-codes';
 
 type Scene = Pick<SmartScene, 'type'> & Partial<SmartScene>;
 
-export const uses = ({ iuList }: Scene, iuId: string) => !!iuList?.some((action) => sameIuId(action.iuId, iuId));
+export const uses = ({ iuList }: Scene, iuId: string) =>
+  !!iuList?.some((action) => sameIuId(action.iuId, iuId));
 
 /** A linkage scene of another type that is on and sets one of the same units. Only one may: the service closes it. */
 export function conflictingScene<S extends Scene>(scene: S, others: readonly S[]): S | undefined {
@@ -24,5 +25,7 @@ export function offlineRefusal(
   units: readonly { iuId: string; offline?: boolean }[],
 ): string | undefined {
   if (monitor?.offline) return '请保证空气检测仪在线。';
-  return units.some(({ iuId, offline }) => offline && uses(scene, iuId)) ? '请保证该场景下的设备在线。' : undefined;
+  return units.some(({ iuId, offline }) => offline && uses(scene, iuId))
+    ? '请保证该场景下的设备在线。'
+    : undefined;
 }

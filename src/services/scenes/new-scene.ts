@@ -2,7 +2,12 @@ import { PlcType } from '../../core/codes/device-codes';
 import { sameId, sameIuId } from '../../core/ids';
 import type { IuControlJson, PlcControlJson } from '../../core/records/command';
 import type { GatewayRecord, SceneIuAction, ScenePlcAction } from '../../core/records/home';
-import { LOUVRE_FIELDS, type PickedAccessory, type PickedUnit, type UnitTarget } from '../../core/records/scene';
+import {
+  LOUVRE_FIELDS,
+  type PickedAccessory,
+  type PickedUnit,
+  type UnitTarget,
+} from '../../core/records/scene';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { WAYS } from '../rooms/room.service';
 import { hasLouvres, isOn } from './scene-codes';
@@ -17,7 +22,9 @@ const OTHER_WAYS = ['onoffCurtain1', 'onoffCurtain2', 'onoffPlug'] as const;
 /** What has no value is left out. */
 function valuesOf<T extends object, K extends keyof T>(record: T, fields: readonly K[]) {
   const values = fields.map((field) => [field, record[field] ?? undefined]);
-  return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as { [F in K]?: NonNullable<T[F]> };
+  return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as {
+    [F in K]?: NonNullable<T[F]>;
+  };
 }
 
 /** A unit starts as its card on the dashboard shows it. */
@@ -65,7 +72,13 @@ export function unitAction(unit: UnitEntry, gateways: readonly GatewayRecord[]):
   const temp = unit.temp ?? undefined;
   // The service expects the unit's capabilities in `afCtrl`, not the functions that run.
   const ctrlJson: IuControlJson = hasLouvres(unit.modbus20)
-    ? { onoff, temp, wind, mode, ...valuesOf({ ...unit, afCtrl: unit.modbus19 }, ['humi', 'afCtrl', ...LOUVRE_FIELDS]) }
+    ? {
+        onoff,
+        temp,
+        wind,
+        mode,
+        ...valuesOf({ ...unit, afCtrl: unit.modbus19 }, ['humi', 'afCtrl', ...LOUVRE_FIELDS]),
+      }
     : { onoff, temp, tempUp: 0, tempDown: 0, wind, mode };
   return { iuId, tiroCode, systemNo, iuNo, iuSn, iuType, deviceType, ctrlJson };
 }

@@ -9,7 +9,7 @@ import movieOpenOutline from '@mdi/svg/svg/movie-open-outline.svg' with { loader
 import plus from '@mdi/svg/svg/plus.svg' with { loader: 'text' };
 import powerSleep from '@mdi/svg/svg/power-sleep.svg' with { loader: 'text' };
 import rollerShade from '@mdi/svg/svg/roller-shade.svg' with { loader: 'text' };
-import snowflakeThermometer from '@mdi/svg/svg/snowflake-thermometer.svg' with { loader: 'text' };
+import snowman from '@mdi/svg/svg/snowman.svg' with { loader: 'text' };
 import sunThermometerOutline from '@mdi/svg/svg/sun-thermometer-outline.svg' with { loader: 'text' };
 import waterPercent from '@mdi/svg/svg/water-percent.svg' with { loader: 'text' };
 import weatherNight from '@mdi/svg/svg/weather-night.svg' with { loader: 'text' };
@@ -47,7 +47,7 @@ const OF_TYPES: Record<string, [name: string, drawing: string]> = {
   E: ['ico_guanyin', movieOpenOutline],
   F: ['ico_shuimianchangjing', powerSleep],
   G: ['icon_xiaji', sunThermometerOutline],
-  H: ['icon_dongji', snowflakeThermometer],
+  H: ['icon_dongji', snowman],
   J: ['icon_chushi', waterPercent],
   K: ['icon_jinghua', airPurifier],
 };

@@ -31,7 +31,13 @@ import './pictures';
     </footer>
   `,
   styleUrl: './scene-card.component.scss',
-  host: { class: 'card', role: 'group', '[attr.aria-label]': 'name()', '[class.faded]': 'isFaded()', '[class.plain]': 'isPlain()' },
+  host: {
+    class: 'card',
+    role: 'group',
+    '[attr.aria-label]': 'name()',
+    '[class.faded]': 'isFaded()',
+    '[class.plain]': 'isPlain()',
+  },
 })
 export class SceneCardComponent {
   readonly name = input<string>();

@@ -20,7 +20,11 @@ type Entry = Omit<LinkageSettingRow, 'index'>;
 
 const modeCode: Partial<Record<number, string>> = { 1: '制冷', 2: '除湿', 3: '送风', 4: '制热' };
 const windCode = ['自动', '高风', '中风', '低风', '超高风', '超低风', '静音', '微风'];
-const BoxSecenLinkage: Record<EndBehaviour, string> = { OFF: '关机', RETAIN: '继续保持', RESTORE: '恢复联动前状态' };
+const BoxSecenLinkage: Record<EndBehaviour, string> = {
+  OFF: '关机',
+  RETAIN: '继续保持',
+  RESTORE: '恢复联动前状态',
+};
 
 /** From the weakest to the strongest, then automatic. */
 const windDefaultSort = [7, 5, 3, 2, 1, 4, 0];
@@ -35,7 +39,14 @@ function choices<Code extends string | number>(
   names: Partial<Record<Code, string>>,
   level: Code,
 ): Entry {
-  return { name, unit: '', range: rangeCode.map((code) => names[code]!), rangeCode, value: names[level]!, level };
+  return {
+    name,
+    unit: '',
+    range: rangeCode.map((code) => names[code]!),
+    rangeCode,
+    value: names[level]!,
+    level,
+  };
 }
 
 /** Level 0 keeps a reading out of the condition. */
@@ -86,7 +97,8 @@ const ENTRIES = { ...indexObj, ...iuSetObj, ...iuSetKObj, ...iuCloseObj };
 export function rowOf(index: LinkageSettingRow['index'], level = ENTRIES[index].level): LinkageSettingRow {
   const entry = ENTRIES[index];
   // Mute has a name, although no row offers it.
-  const name = index === 'wind' ? windCode[Number(level)] : entry.range[entry.rangeCode.map(String).indexOf(`${level}`)];
+  const name =
+    index === 'wind' ? windCode[Number(level)] : entry.range[entry.rangeCode.map(String).indexOf(`${level}`)];
   return { ...entry, index, level, value: name ?? level };
 }
 

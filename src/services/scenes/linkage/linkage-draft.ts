@@ -69,7 +69,11 @@ const conditionsOf = (rows: LinkageRows['cond'], cmp: BoxCondition['cmp']): BoxC
   rows.map(({ index, level }) => ({ field: index as ReadingField, cmp, value: Number(level) }));
 
 /** A stop that the start has reached moves one step beyond it. One whose reading no longer starts the scene goes. */
-function beyondStart({ type, units }: LinkageDraft, stop: BoxCondition, starts: BoxCondition[]): BoxCondition[] {
+function beyondStart(
+  { type, units }: LinkageDraft,
+  stop: BoxCondition,
+  starts: BoxCondition[],
+): BoxCondition[] {
   const start = starts.find(({ field }) => field === stop.field)?.value;
   if (start === undefined) return [];
   const { coolLow, heatHigh } = commonLimits(units);
@@ -120,7 +124,12 @@ export function asStored({ units, start, stop }: LinkageDraft): Pick<SmartScene,
   if (!units.length || !start || !stop) return { iuList: [], boxSceneJson: {} };
   const leftOut = { mode: undefined, wind: undefined, temp: undefined };
   return {
-    iuList: units.map((unit) => ({ ...unit, ...leftOut, onoff: unit.onoff?.toString(), ctrlJson: start.ctrlJson })),
+    iuList: units.map((unit) => ({
+      ...unit,
+      ...leftOut,
+      onoff: unit.onoff?.toString(),
+      ctrlJson: start.ctrlJson,
+    })),
     boxSceneJson: {
       condBegin: { conditions: start.conditions, join: 'OR' },
       condEnd: { conditions: stop.conditions, join: 'AND' },

@@ -28,7 +28,9 @@ export class LinkageRequests {
   allowedUnits({ type, smartId, boxCode }: SmartScene) {
     const start = this.address('SCENE_IU_CAN_ADD');
     const rest = fillIn(':type/:smartId/:boxCode', { type, smartId: smartId || 0, boxCode });
-    return this.httpService.httpGet<{ iuList?: string[] }>(start && rest && start + rest).catch(() => undefined);
+    return this.httpService
+      .httpGet<{ iuList?: string[] }>(start && rest && start + rest)
+      .catch(() => undefined);
   }
 
   /** Stores a placeholder as a new scene that is off, and any other scene over itself. Rejects when no reply comes. */

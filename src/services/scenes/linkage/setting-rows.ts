@@ -52,7 +52,8 @@ export function startRows({ sceneType, subType, units, start }: RowSources): Lin
 
 /** The rows of the stop, which offer only what lies beyond the start. */
 export function stopRows({ sceneType, subType, units, start, stop }: RowSources): LinkageRows {
-  const startOf = (field: ReadingField) => Number(start.cond.find(({ index }) => index === field)?.level ?? 0);
+  const startOf = (field: ReadingField) =>
+    Number(start.cond.find(({ index }) => index === field)?.level ?? 0);
   const { coolLow, heatHigh } = commonLimits(units);
   const [below, above, drier] = [startOf('qp_temp') - 1, startOf('qp_temp') + 1, startOf('qp_humi') - 1];
   const cooledTo = below < 16 ? 16 : Math.max(below, coolLow);
@@ -90,7 +91,8 @@ function filled(defaults: LinkageRows, own: LinkageRows): LinkageRows {
   const fill = (rows: LinkageSettingRow[], chosen: LinkageSettingRow[]) =>
     inRowOrder(rows).map((row) => {
       const isLeftOut = chosen.length && row.index.endsWith('Level');
-      const given = chosen.find(({ index }) => index === row.index) ?? (isLeftOut ? rowOf(row.index, 0) : row);
+      const given =
+        chosen.find(({ index }) => index === row.index) ?? (isLeftOut ? rowOf(row.index, 0) : row);
       return { ...given, range: row.range, rangeCode: row.rangeCode };
     });
   return { cond: fill(defaults.cond, own.cond), set: fill(defaults.set, own.set) };

@@ -19,6 +19,8 @@ export function windowInSeconds({ sTime, eTime }: TimeWindow): LinkageFields {
 
 export function windowOf({ effectFrom, effectTo }: LinkageFields): TimeWindow | undefined {
   if (!isPresent(effectFrom) || !isPresent(effectTo)) return undefined;
-  const [sTime, eTime] = [effectFrom, effectTo].map((seconds) => new Date(seconds * 1000).toISOString().slice(11, 16));
+  const [sTime, eTime] = [effectFrom, effectTo].map((seconds) =>
+    new Date(seconds * 1000).toISOString().slice(11, 16),
+  );
   return { sTime, eTime };
 }

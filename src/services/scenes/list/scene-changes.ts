@@ -82,7 +82,9 @@ export class SceneChanges {
     const isHere = list.mark();
     const address = this.urlService.getUrl('SMART_OPEN', scene);
     this.showLoader();
-    const reply = await list.ask(this.httpService.httpPut<Stamped>(address, { homeId, smartId, openFlg, updateTime }));
+    const reply = await list.ask(
+      this.httpService.httpPut<Stamped>(address, { homeId, smartId, openFlg, updateTime }),
+    );
     if (reply?.code !== '200') {
       if (reply?.code === '208') list.tell(reply.message);
       if (!(await this.reloadIfStale(reply))) list.loader.hide();
@@ -104,7 +106,9 @@ export class SceneChanges {
     const isFull = list.smartList().filter(isFavourite).length >= MOST_FAVOURITES;
     if (isFull && favoriteFlg === '1') return list.tell('最多收藏4个场景');
     this.showLoader();
-    const reply = await (scene.isFirstUse ? this.create(scene, favoriteFlg) : this.favoriteRun(scene, favoriteFlg));
+    const reply = await (scene.isFirstUse
+      ? this.create(scene, favoriteFlg)
+      : this.favoriteRun(scene, favoriteFlg));
     list.loader.hide();
     if (!reply || reply.code === '200') return;
     list.tell(reply.message);
@@ -128,7 +132,9 @@ export class SceneChanges {
 
   async showDelConfirm(scene: SceneEntry): Promise<void> {
     if (!(await this.confirm(this.translate.instant('SCENE.SURE_DELETE_SCENE')))) return;
-    const reply = await this.list.ask(this.httpService.httpDelete(this.urlService.getUrl('SMART_DELETE', scene)));
+    const reply = await this.list.ask(
+      this.httpService.httpDelete(this.urlService.getUrl('SMART_DELETE', scene)),
+    );
     if (reply?.code === '200') {
       this.list.remove(scene);
       await this.list.getSmartList();

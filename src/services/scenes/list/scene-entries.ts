@@ -26,7 +26,8 @@ export const hasStar = (scene: Typed) => !isSleepManagement(scene) && !isLinkage
 export const isFavourite = ({ favoriteFlg }: SceneEntry) => isOn(favoriteFlg);
 export const hasActions = ({ iuList, plcList }: SceneEntry) => !!(iuList?.length || plcList?.length);
 /** While it waits for its hour or its reading, it cannot be edited. */
-export const isLocked = (scene: SceneEntry) => (scene.type === '6' || isLinkage(scene)) && isOn(scene.openFlg);
+export const isLocked = (scene: SceneEntry) =>
+  (scene.type === '6' || isLinkage(scene)) && isOn(scene.openFlg);
 
 /** What a card is known by, also after a reload and after it has become the home's own. */
 export function keyOf(scene: SceneEntry): string {
@@ -108,4 +109,5 @@ export function orderItems(scenes: readonly SceneEntry[]): object[] {
 
 const NAME_ROOM = 7;
 
-export const getSmartName = (name = '') => (name.length < NAME_ROOM ? name : `${name.slice(0, NAME_ROOM)}...`);
+export const getSmartName = (name = '') =>
+  name.length < NAME_ROOM ? name : `${name.slice(0, NAME_ROOM)}...`;

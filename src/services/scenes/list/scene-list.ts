@@ -109,7 +109,8 @@ export class SceneList {
   /** Nothing comes back from a request that failed: the user has been told by then. Refusals go to the log. */
   async ask<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
     const reply = await request.catch(() => undefined);
-    if (reply && reply.code !== '200') this.logger.warn('Scene list: refused with', reply.code, reply.message);
+    if (reply && reply.code !== '200')
+      this.logger.warn('Scene list: refused with', reply.code, reply.message);
     return reply;
   }
 

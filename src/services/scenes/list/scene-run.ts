@@ -79,7 +79,9 @@ export class SceneRun {
     }));
     const reply = await this.controlService.getAllPlcAndIuDeviceStatus(query);
     const units = reply.code === '200' ? reply.data?.statusList?.flatMap(({ values }) => values ?? []) : [];
-    return !!units?.some(({ iu28Onoff, iu29Mode }) => isOn(iu28Onoff) && sameId(iu29Mode, SceneMode.MODE_HOT));
+    return !!units?.some(
+      ({ iu28Onoff, iu29Mode }) => isOn(iu28Onoff) && sameId(iu29Mode, SceneMode.MODE_HOT),
+    );
   }
 
   private async execute(scene: SmartScene): Promise<void> {

@@ -1,6 +1,15 @@
 import play from '@mdi/svg/svg/play.svg' with { loader: 'text' };
 import stop from '@mdi/svg/svg/stop.svg' with { loader: 'text' };
-import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { oneAtATime } from '../../../core/one-at-a-time';
@@ -39,13 +48,24 @@ import { TickBoxComponent } from '../../../ui/tick-box/tick-box.component';
 
 addPictures({ icon_start: play, icon_stop: stop });
 
-const NAME_RULES = [notEmpty('场景名称不能为空'), noSigns('不支持输入特殊符号'), noLongerThan(20, '最多可输入20个字符')];
+const NAME_RULES = [
+  notEmpty('场景名称不能为空'),
+  noSigns('不支持输入特殊符号'),
+  noLongerThan(20, '最多可输入20个字符'),
+];
 
 /** A scene in which an air monitor starts and stops indoor units. Its own texts are Chinese in every language. */
 @Component({
   selector: 'page-auto-scene-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, PictureComponent, SceneCardComponent, SceneRowsComponent, TickBoxComponent, TranslatePipe],
+  imports: [
+    PageHeaderComponent,
+    PictureComponent,
+    SceneCardComponent,
+    SceneRowsComponent,
+    TickBoxComponent,
+    TranslatePipe,
+  ],
   templateUrl: './auto-scene-detail.page.html',
   styleUrl: './auto-scene-detail.page.scss',
 })
@@ -89,7 +109,9 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     const { boxCode, iuList } = this.smartScene();
-    void this.requests.monitor(boxCode).then((reply) => reply?.code === '200' && this.monitor.set(reply.data));
+    void this.requests
+      .monitor(boxCode)
+      .then((reply) => reply?.code === '200' && this.monitor.set(reply.data));
     if (iuList?.length) void this.loadUnits(iuList.map(({ iuId }) => iuId));
   }
 
@@ -159,7 +181,8 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   protected async addOrUpdateScene(): Promise<void> {
     if (this.isSaving) return;
     const [scene, smartName, window] = [this.smartScene(), this.smartName(), this.window()];
-    const fault = nameFault(smartName, ...NAME_RULES) ?? (window ? missingRule(this.draft()) : '请选择生效时间');
+    const fault =
+      nameFault(smartName, ...NAME_RULES) ?? (window ? missingRule(this.draft()) : '请选择生效时间');
     if (fault || !window) return this.tell(fault);
     const rules = this.keepsStored ? {} : asStored(this.draft());
     const edited = { ...scene, ...rules, ...windowInSeconds(window), timeRule: '', smartName };

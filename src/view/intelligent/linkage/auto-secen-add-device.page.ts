@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { sameIuId } from '../../../core/ids';
@@ -109,14 +117,18 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   }
 
   private select(units: readonly LinkageUnit[], selected: boolean): void {
-    this.allIuListCopy.update((all) => all?.map((unit) => (units.includes(unit) ? { ...unit, selected } : unit)));
+    this.allIuListCopy.update((all) =>
+      all?.map((unit) => (units.includes(unit) ? { ...unit, selected } : unit)),
+    );
   }
 
   protected async done(): Promise<void> {
     // An empty choice would take every unit out of the scene.
     if (!this.allIuListCopy()) return this.closePage();
     const cards = this.storageService.get('iuList') ?? [];
-    const silent = this.chosen().map((unit) => cardOf(unit, cards)).find((card) => card && !card.haveStatus);
+    const silent = this.chosen()
+      .map((unit) => cardOf(unit, cards))
+      .find((card) => card && !card.haveStatus);
     if (silent) return this.commonService.showToast(silent.iuName + this.text('ADD_DEVICE.TOAST_1'));
     if (this.isDone) return;
     this.isDone = true;

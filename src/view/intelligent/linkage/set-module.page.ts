@@ -4,7 +4,12 @@ import { Overlay } from '../../../core/overlays/overlays';
 import type { LinkageUnit } from '../../../core/records/linkage';
 import { CommonService } from '../../../services/common.service';
 import type { LinkageSettingRow, LinkageType } from '../../../services/scenes/linkage/air-box-linkage-tables';
-import { type LinkageRows, startRows, stepped, stopRows } from '../../../services/scenes/linkage/setting-rows';
+import {
+  type LinkageRows,
+  startRows,
+  stepped,
+  stopRows,
+} from '../../../services/scenes/linkage/setting-rows';
 import { ArrowRowComponent } from '../../../ui/arrow-row/arrow-row.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 
@@ -20,9 +25,9 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
     </app-page-header>
     <main>
       @for (section of sections; track section.kind) {
-        <section class="group">
+        <section>
           <h2>{{ section.name }}</h2>
-          <div class="card rows">
+          <div>
             @for (row of rows()[section.kind]; track row.index) {
               <app-arrow-row
                 [name]="row.name"
@@ -42,7 +47,18 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
       --value-width: 116px;
     }
     app-page-header {
-      padding: var(--space-lines) var(--space-mark);
+      padding-top: var(--space-lines);
+    }
+    section {
+      padding-bottom: var(--space-parts);
+    }
+    section + section {
+      border-top: 1px solid var(--line-hair);
+    }
+    h2 {
+      padding: var(--space-edge) var(--space-edge) 0;
+      color: var(--text-quiet);
+      font: var(--type-label);
     }
   `,
 })
@@ -76,7 +92,10 @@ export class SetModulePage extends BaseComponent {
   );
 
   protected step(kind: keyof LinkageRows, index: number, step: -1 | 1): void {
-    this.rows.update((rows) => ({ ...rows, [kind]: rows[kind].with(index, stepped(rows[kind][index], step)) }));
+    this.rows.update((rows) => ({
+      ...rows,
+      [kind]: rows[kind].with(index, stepped(rows[kind][index], step)),
+    }));
   }
 
   protected sureClick(): void {

@@ -5,7 +5,12 @@ import type { SmartScene } from '../../../core/records/home';
 import { CommandDialogs } from '../../../services/control/command-dialogs';
 import { isLinkage } from '../../../services/rooms/room.service';
 import { SceneChanges } from '../../../services/scenes/list/scene-changes';
-import { type SceneEntry, isLocked, isSleepManagement, keyOf } from '../../../services/scenes/list/scene-entries';
+import {
+  type SceneEntry,
+  isLocked,
+  isSleepManagement,
+  keyOf,
+} from '../../../services/scenes/list/scene-entries';
 import { SceneList } from '../../../services/scenes/list/scene-list';
 import { SceneRun } from '../../../services/scenes/list/scene-run';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';

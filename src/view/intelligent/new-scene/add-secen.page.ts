@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, type WritableSignal, computed, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type WritableSignal,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { oneAtATime } from '../../../core/one-at-a-time';
@@ -36,7 +44,14 @@ import { accessoryLook } from './accessory-look';
 @Component({
   selector: 'page-add-secen',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AccessoryCardComponent, NothingComponent, PageHeaderComponent, SceneRowsComponent, TranslatePipe, UnitCardComponent],
+  imports: [
+    AccessoryCardComponent,
+    NothingComponent,
+    PageHeaderComponent,
+    SceneRowsComponent,
+    TranslatePipe,
+    UnitCardComponent,
+  ],
   templateUrl: './add-secen.page.html',
   styles: `
     main {
@@ -169,7 +184,10 @@ export class AddSecenPage extends BaseComponent {
     const sameType = this.smartList()?.filter(({ type }) => type === this.save_secen_mode()) ?? [];
     const fault = nameFault(
       this.smartName(),
-      notAmong(sameType.map(({ smartName }) => smartName), 'SCENE.SCENE_NAME_DUPLICATE'),
+      notAmong(
+        sameType.map(({ smartName }) => smartName),
+        'SCENE.SCENE_NAME_DUPLICATE',
+      ),
       notEmpty('SCENE.SCENE_NAME_NULL'),
       noSigns('COMMON.ERROR_EMOJI'),
       noLongerThan(10, 'SCENE.VALID_NAME'),
