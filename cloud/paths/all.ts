@@ -11,6 +11,7 @@ import { mapPaths } from './map.ts';
 import { memberPaths } from './members.ts';
 import { releasePaths } from './release-devices.ts';
 import { roomPaths } from './rooms.ts';
+import { sceneDetailPaths } from './scene-details.ts';
 import { scenePaths } from './scenes.ts';
 import { serviceOrderPaths } from './service-orders.ts';
 import { signInPaths } from './sign-in.ts';
@@ -33,6 +34,7 @@ export const handlers: Handlers = {
   ...statusPaths,
   ...commandPaths,
   ...scenePaths,
+  ...sceneDetailPaths,
   ...mapPaths,
   ...serviceOrderPaths,
 };

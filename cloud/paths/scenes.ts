@@ -1,7 +1,6 @@
 import type { HomeDetail, SmartScene } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord } from '../../src/core/records/unit.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
-import type { SleepCurve } from '../sample/build.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
 import type { CloudState } from '../state.ts';
 import { hasMode, restrictions } from '../unit.ts';
@@ -42,8 +41,8 @@ interface Switch {
   updateTime: number;
 }
 
-const noScene = () => new Refusal('201', '场景不存在', 'No such scene');
-const wrongParameter = () => new Refusal('400', '参数有误', 'Parameter error');
+export const noScene = () => new Refusal('201', '场景不存在', 'No such scene');
+export const wrongParameter = () => new Refusal('400', '参数有误', 'Parameter error');
 
 /** The scene that the path names. */
 export function sceneOf(request: CloudRequest): SmartScene {
@@ -63,8 +62,7 @@ export function change(target: { updateTime?: number | string }, readAt: unknown
   return { updateTime };
 }
 
-function toggle(target: { updateTime?: number | string } | undefined, { openFlg, updateTime }: Switch) {
-  if (!target) throw noScene();
+export function toggle(target: { updateTime?: number | string }, { openFlg, updateTime }: Switch) {
   const stamp = change(target, updateTime, { openFlg });
   return openFlg === '1' ? ok(stamp, '场景已开启', 'Scene on') : ok(stamp, '场景已关闭', 'Scene off');
 }
@@ -207,15 +205,5 @@ export const scenePaths: Handlers = {
       for (const rival of rivals) if (usesSameUnit(rival, scene)) rival.openFlg = '0';
     }
     return reply;
-  },
-
-  'PUT /api/apptimer/homes/:homeId/sleepcurve/:curveId/openFlg': (request: CloudRequest<Switch>) => {
-    const curves = homeOf(request).smartList?.flatMap(
-      (scene) => (scene as { curveList?: SleepCurve[] }).curveList ?? [],
-    );
-    return toggle(
-      curves?.find(({ curveId }) => String(curveId) === request.params['curveId']),
-      request.body,
-    );
   },
 };

@@ -74,14 +74,16 @@ export interface SceneSketch {
   units?: Record<string, IuControlJson>;
   accessories?: Record<string, PlcControlJson>;
   /** The sleep curves of a sleep management scene. */
-  curves?: string[];
+  curves?: CurveSketch[];
 }
 
-export interface SleepCurve {
-  curveId: number;
-  curveName: string;
-  openFlg: string;
-  updateTime: number;
+type Actions = Pick<SceneSketch, 'units' | 'accessories'>;
+
+export interface CurveSketch {
+  name: string;
+  pillow: Pick<PillowRecord, 'deviceMac' | 'deviceType'>;
+  /** By `ctrlPhase`: 2 before sleep, 3 in sleep, 4 after waking. */
+  phases: Record<number, Actions>;
 }
 
 /** The ways of each kind of accessory; scene panels have none. */
@@ -302,7 +304,17 @@ function buildScene(
   units: IuFunctionRecord[],
   accessories: PlcRecord[],
   now: number,
-): SmartScene & { curveList?: SleepCurve[] } {
+): SmartScene {
+  const unitActions = (actions: Actions, ctrlPhase?: number) =>
+    Object.entries(actions.units ?? {}).map(([name, ctrlJson]) => {
+      const { tiroCode, iuId, systemNo, iuNo, iuSn, iuType } = units.find(({ iuName }) => iuName === name)!;
+      return { tiroCode, iuId, systemNo, iuNo, iuSn, iuType, ctrlJson, ...(ctrlPhase && { ctrlPhase }) };
+    });
+  const accessoryActions = (actions: Actions, ctrlPhase?: number) =>
+    Object.entries(actions.accessories ?? {}).map(([name, ctrlJson]) => {
+      const { tiroCode, plcCode, plcType } = accessories.find(({ plcName }) => plcName === name)!;
+      return { tiroCode, plcCode, plcType, ctrlJson, ...(ctrlPhase && { ctrlPhase }) };
+    });
   return {
     smartId: sketch.id,
     smartName: sketch.name,
@@ -314,19 +326,16 @@ function buildScene(
     updateTime: now,
     boxCode: sketch.boxCode,
     ...sketch.linkage,
-    curveList: sketch.curves?.map((curveName, index) => ({
+    curveList: sketch.curves?.map(({ name, pillow, phases }, index) => ({
       curveId: sketch.id * 10 + index,
-      curveName,
+      curveName: name,
       openFlg: '0',
       updateTime: now,
+      sbrList: [pillow],
+      iuList: Object.entries(phases).flatMap(([phase, actions]) => unitActions(actions, Number(phase))),
+      plcList: Object.entries(phases).flatMap(([phase, actions]) => accessoryActions(actions, Number(phase))),
     })),
-    iuList: Object.entries(sketch.units ?? {}).map(([name, ctrlJson]) => {
-      const { tiroCode, iuId, systemNo, iuNo, iuSn, iuType } = units.find(({ iuName }) => iuName === name)!;
-      return { tiroCode, iuId, systemNo, iuNo, iuSn, iuType, ctrlJson };
-    }),
-    plcList: Object.entries(sketch.accessories ?? {}).map(([name, ctrlJson]) => {
-      const { tiroCode, plcCode, plcType } = accessories.find(({ plcName }) => plcName === name)!;
-      return { tiroCode, plcCode, plcType, ctrlJson };
-    }),
+    iuList: unitActions(sketch),
+    plcList: accessoryActions(sketch),
   };
 }

@@ -139,7 +139,11 @@ export const courtyard = (now: number): HomeSketch => ({
       type: 'B',
       favorite: true,
       units: { 床头空调: { onoff: 1, mode: 1, temp: 26, wind: 3 } },
-      accessories: { 主卧窗帘: { onoffCurtain1: 0, onoffCurtain2: 0 } },
+      accessories: {
+        主卧窗帘: { onoffCurtain1: 0, onoffCurtain2: 0 },
+        书房灯: { onoffLamp1: 1, onoffLamp1Minute: 30 },
+        加湿器插座: { onoffPlug: 1, onoffPlugMinute: 120 },
+      },
     },
     {
       id: 4,
@@ -188,7 +192,30 @@ export const courtyard = (now: number): HomeSketch => ({
       linkage: { effectFrom: 0, effectTo: 86_340, boxSceneJson: byTemperature(18, 22) },
       units: { 沙发区空调: { onoff: 1, temp: 20, wind: 2, mode: 4 } },
     },
-    { id: 10, name: '睡眠管理', type: 'F', curves: ['夏夜好眠'] },
+    {
+      id: 10,
+      name: '睡眠管理',
+      type: 'F',
+      curves: [
+        {
+          name: '夏夜好眠',
+          pillow: { deviceMac: 'C4:64:E3:10:01:01', deviceType: '1' },
+          phases: {
+            2: {
+              accessories: {
+                主卧窗帘: { onoffCurtain1: 0, onoffCurtain2: 0 },
+                加湿器插座: { onoffPlug: 1, onoffPlugMinute: 120 },
+              },
+            },
+            3: { units: { 床头空调: { wind: 3, curveMode: 2 } }, accessories: { 书房灯: { onoffLamp1: 0 } } },
+            4: {
+              units: { 床头空调: { onoff: 0 } },
+              accessories: { 主卧窗帘: { onoffCurtain1: 1, onoffCurtain2: 1 } },
+            },
+          },
+        },
+      ],
+    },
   ],
 });
 

@@ -6,6 +6,7 @@ import { writeFileSync } from 'node:fs';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import { invitationText, pictureOf } from '../invitation.ts';
 import { asListItem } from '../paths/homes.ts';
+import { sceneDetail } from '../scenes/detail.ts';
 import { sampleAccounts, sampleRelease } from './accounts.ts';
 import { buildSample, type HomeSketch } from './build.ts';
 import { courtyard, emptyHome, newHome, parentsHome } from './homes.ts';
@@ -20,6 +21,19 @@ const me = { userId: 100011, userName: '知夏' };
 /** The accessories that can be opened without a service. */
 const shownTypes = [2, 3, 6, 7, 8, 9];
 
+/**
+ * Seven scenes have a file with their detail, and whatever is created gets one and the same id. So the before-sleep
+ * scene gives its id to the one recommended scene that the home lacks.
+ */
+const recommended = {
+  smartId: 3,
+  smartName: '防晒节能',
+  type: 'D',
+  favoriteFlg: '1',
+  iuList: [],
+  plcList: [],
+};
+
 function demonstrationOf(sketch: HomeSketch, id: number): HomeSketch {
   return {
     ...sketch,
@@ -29,7 +43,7 @@ function demonstrationOf(sketch: HomeSketch, id: number): HomeSketch {
       ...gateway,
       accessories: gateway.accessories?.filter(({ type }) => shownTypes.includes(type)),
     })),
-    scenes: sketch.scenes?.filter(({ type }) => !'37F'.includes(type)),
+    scenes: sketch.scenes?.filter(({ type }) => !'37BF'.includes(type)),
   };
 }
 
@@ -96,6 +110,10 @@ write('family-share', {
 });
 write('remove-admin', {}, { code: '200', message: '处理成功' });
 write('smart-list', { smartList: homes[0].smartList });
+write('scene-add', { smartId: recommended.smartId, updateTime: now }, { code: '200', message: '添加成功' });
+for (const scene of [...homes[0].smartList!, { ...homes[0].smartList![0], ...recommended }]) {
+  if (Number(scene.smartId) <= 7) write(`scene-detail-${scene.smartId}`, sceneDetail(scene, homes[0]));
+}
 write(
   'add-device',
   homes[0].deviceList?.map(({ tiroCode }) => ({

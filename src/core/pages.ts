@@ -112,12 +112,17 @@ export const pages = {
 
   // Editing scenes
   AddPage: () => import('../view/scene-editing/add/add.page').then((m) => m.AddPage),
-  SceneDetailPage: planned,
+  SceneDetailPage: () =>
+    import('../view/scene-editing/scene-detail/scene-detail.page').then((m) => m.SceneDetailPage),
   AddDevicePage: () =>
     import('../view/scene-editing/add-device/add-device.page').then((m) => m.AddDevicePage),
   IuDetailPage: () => import('../view/scene-editing/iu-detail/iu-detail.page').then((m) => m.IuDetailPage),
-  LightControlPage: planned,
-  SleepSecenDetailPage: planned,
+  LightControlPage: () =>
+    import('../view/scene-editing/light-control/light-control.page').then((m) => m.LightControlPage),
+  SleepSecenDetailPage: () =>
+    import('../view/scene-editing/sleep-secen-detail/sleep-secen-detail.page').then(
+      (m) => m.SleepSecenDetailPage,
+    ),
   SleepHelpPage: () =>
     import('../view/scene-editing/sleep-help/sleep-help.page').then((m) => m.SleepHelpPage),
 

@@ -17,7 +17,7 @@ export interface UnitCardLook {
   /** The card of a unit that is not to be on fades. */
   isOn: boolean;
   isHeating?: boolean;
-  /** What stands in the ring; without it there is no ring. */
+  /** What stands in the ring; without it, a drawing of the unit does. */
   temperature?: number | string;
   mode?: SettingLook;
   fan?: SettingLook;

@@ -2,6 +2,7 @@ import arrowCollapseHorizontal from '@mdi/svg/svg/arrow-collapse-horizontal.svg'
 import arrowExpandHorizontal from '@mdi/svg/svg/arrow-expand-horizontal.svg' with { loader: 'text' };
 import power from '@mdi/svg/svg/power.svg' with { loader: 'text' };
 import trashCanOutline from '@mdi/svg/svg/trash-can-outline.svg' with { loader: 'text' };
+import '../picture/device-pictures';
 import '../picture/mode-pictures';
 import { addPictures } from '../picture/pictures';
 

@@ -13,10 +13,7 @@ import './pictures';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, StringPipe, TranslatePipe],
   template: `
-    <header>
-      <h3>{{ isPlain() ? name() : (name() | StringPipe: 1) }}</h3>
-      <ng-content select="[besideName]" />
-    </header>
+    <h3>{{ isPlain() ? name() : (name() | StringPipe: 1) }}</h3>
     <div class="target"><ng-content /></div>
     <footer>
       <span>{{ room() }}</span>

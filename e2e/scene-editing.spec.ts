@@ -1,0 +1,325 @@
+import type { Locator, Page } from '@playwright/test';
+import type { Cloud } from '../cloud/server.ts';
+import type { SmartScene } from '../src/core/records/home.ts';
+import { type App, expect, test } from './app.ts';
+
+const COURTYARD = '/api/apptimer/homes/1001';
+const SHOW_FLAT = '/api/apptimer/homes/1012';
+const SHOW_FLAT_OWNER = '13800138012';
+
+const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
+const told = (page: Page, text: string) =>
+  expect(page.locator('ion-toast').getByText(text, { exact: true }).last()).toBeVisible();
+const answer = async (page: Page, name: string) => {
+  await button(page.getByRole('alertdialog'), name).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+};
+const editor = (page: Page) => page.locator('page-scene-detail');
+const picker = (page: Page) => page.locator('page-add-device');
+const card = (within: Locator, name: string) => within.getByRole('group', { name, exact: true });
+const tile = (page: Page, name: string) => picker(page).getByRole('checkbox', { name, exact: true });
+const finish = (page: Page) => button(editor(page), '完成').click();
+const home = (cloud: Cloud, id = 1001) => cloud.state.homes.find(({ homeId }) => homeId === id)!;
+const scene = (cloud: Cloud, name: string, homeId?: number) =>
+  home(cloud, homeId).smartList!.find(({ smartName }) => smartName === name)!;
+const lastBody = (cloud: Cloud, method: string, path: string) => cloud.sent(method, path).at(-1)?.body;
+
+/** The page has come in, and no other shows beside it. */
+async function shows(page: Page, selector: string): Promise<void> {
+  await expect(page.locator(selector)).toBeVisible();
+  await expect(page.locator(`ion-nav:has(> ${selector}) > .ion-page:visible`)).toHaveCount(1);
+}
+
+/** Signs in, lets the devices report, and goes to the list of scenes. */
+async function toScenes(app: App, cloud: Cloud, phoneNo?: string): Promise<void> {
+  cloud.state.offlineGateways = [];
+  await app.signIn(phoneNo, { phone: 'android', phoneIs: {} });
+  await expect.poll(() => app.stored('iuList')).toContainEqual(expect.objectContaining({ haveStatus: true }));
+  await app.page.locator('page-tabs nav button').nth(1).click();
+}
+
+async function open(page: Page, name: string, selector = 'page-scene-detail'): Promise<void> {
+  await button(page.locator('page-intelligent'), name).click({ position: { x: 30, y: 30 } });
+  await shows(page, selector);
+}
+
+/** Taps these tiles in the picker that a button of the editor opens. */
+async function pick(page: Page, opener: string | RegExp, ...names: string[]): Promise<void> {
+  await button(editor(page), opener).click();
+  await shows(page, 'page-add-device');
+  for (const name of names) await tile(page, name).click();
+  await button(picker(page), '完成').click();
+  await expect(picker(page)).toHaveCount(0);
+}
+
+test('a timed scene gets another time and other days, and keeps its devices as they were', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const timed = Object.assign(scene(cloud, '周末晨起'), { openFlg: '0', timeRule: '0 30 08 1,3,5' });
+  timed.iuList![0].ctrlJson = { onoff: 1, mode: 4, temp: 21.5, wind: 2 };
+  timed.plcList = scene(cloud, '回家即享').plcList;
+  const { updateTime } = timed;
+  await toScenes(app, cloud);
+  await open(page, '周末晨起');
+  await expect(button(editor(page), /^时间/)).toContainText('08：30');
+  await expect(button(editor(page), /^重复/)).toContainText('每周一、三、五');
+
+  await button(editor(page), /^重复/).click();
+  for (const name of ['每周二', '每周四']) await page.getByRole('checkbox', { name }).click();
+  await button(page.locator('page-repeat'), '完成').click();
+  await expect(button(editor(page), /^重复/)).toContainText('工作日');
+  await button(editor(page), /^时间/).click();
+  const wheels = page.locator('app-wheel-picker');
+  await wheels.getByLabel('时', { exact: true }).getByText('07').click();
+  await wheels.getByLabel('分', { exact: true }).getByText('05').dispatchEvent('click');
+  await expect(wheels.getByRole('option', { selected: true })).toHaveText(['07', '05']);
+  await button(wheels, '确定').click();
+  await finish(page);
+
+  await expect(editor(page)).toHaveCount(0);
+  expect(lastBody(cloud, 'PUT', `${COURTYARD}/smarts/5`)).toMatchObject({
+    ...{ homeId: 1001, smartName: '周末晨起', type: '6', updateTime, timeRule: '0 05 07 1,2,3,4,5' },
+    iuList: [{ deviceType: '1', ctrlJson: { onoff: 1, mode: 4, temp: 21.5, wind: 2 } }],
+    plcList: [{ smartId: 5, ctrlJson: { onoffLamp1: 1, onoffLamp2: 1 } }],
+  });
+  await expect(page.locator('page-intelligent .card', { hasText: '周末晨起' })).toContainText(
+    /07:05.*周一~周五/,
+  );
+});
+
+test('a unit is set within its limits, and does so when the scene runs', async ({ app, page, cloud }) => {
+  const unit = home(cloud).deviceList![0].iuList!.find(({ iuName }) => iuName === '小书桌空调')!;
+  Object.assign(unit, { heatMax: 30, modbus5766: `${'0'.repeat(24)}0023${'0'.repeat(12)}` });
+  const { tiroCode, iuId, systemNo, iuNo } = unit;
+  const ctrlJson = { onoff: 1, mode: 4, temp: 16, wind: 0, adCtrl1: '7' };
+  scene(cloud, '来客人了').iuList = [{ tiroCode, iuId, systemNo, iuNo, ctrlJson }];
+  await toScenes(app, cloud);
+  await open(page, '来客人了');
+  const sheet = page.locator('page-iu-detail');
+
+  // What is closed without OK is forgotten.
+  await button(editor(page), '小书桌空调').click();
+  await sheet.getByRole('tab', { name: '关机' }).click();
+  await expect(button(sheet, '降低')).toBeDisabled();
+  await button(sheet, '关闭').click();
+  await expect(sheet).toHaveCount(0);
+
+  await button(editor(page), '小书桌空调').click();
+  await button(sheet, '降低').click();
+  await expect(sheet.getByRole('status')).toHaveText(['27℃', '制热', '自动', '7档']);
+  await button(sheet, '升高').click();
+  await expect(sheet.getByRole('status').first()).toHaveText('16℃');
+  await button(sheet, '下一个模式').click();
+  await expect(sheet.getByRole('status')).toHaveText(['18℃', '制冷', '自动', '5档']);
+  await button(sheet, '确认').click();
+  await expect(card(editor(page), '小书桌空调')).toContainText(/18℃.*制冷.*自动.*儿童房/);
+  await finish(page);
+  await expect(editor(page)).toHaveCount(0);
+  expect(lastBody(cloud, 'PUT', `${COURTYARD}/smarts/6`).iuList[0].ctrlJson).toEqual({
+    ...{ onoff: 1, mode: 1, temp: 18, wind: 0, tempUp: 0, tempDown: 0, afCtrl: unit.modbus19 },
+    ...{ adCtrl1: '5', adCtrl2: '-', adCtrl3: '-', adCtrl4: '-' },
+  });
+
+  await button(page, '执行来客人了').click();
+  await button(page.getByRole('alertdialog'), '确认').click();
+  await expect
+    .poll(() => cloud.state.units[iuId.toUpperCase()])
+    .toMatchObject({ iu28Onoff: 1, iu29Mode: 1, iu31Temp: 18 });
+});
+
+test('each way of a lamp has its own off-timer before sleep', async ({ app, page, cloud }) => {
+  Object.assign<SmartScene, Partial<SmartScene>>(scene(cloud, '午休', 1012), { type: 'B', plcList: [] });
+  await toScenes(app, cloud, SHOW_FLAT_OWNER);
+  await open(page, '午休');
+  await pick(page, '添加设备', '卧室灯');
+  const lamp = card(editor(page), '卧室灯');
+  const labels = lamp.locator('.line');
+  await expect(labels).toHaveText(['1小时后关闭', '1小时后关闭', '1小时后关闭']);
+
+  await labels.nth(2).click();
+  await expect(page.locator('page-light-control output')).toHaveText('1');
+  await button(page, '增加半小时').click({ clickCount: 3 });
+  await button(page, '执行定时').click();
+  await expect(labels.nth(2)).toHaveText('2.5小时后关闭');
+  await labels.nth(1).click();
+  await button(page, '取消定时').click();
+  await expect(labels.nth(1)).toHaveText('点击设定定时');
+  const before = await lamp.boundingBox();
+  await button(lamp, '吊灯的开关').click();
+  await expect(labels).toHaveText(['', '点击设定定时', '2.5小时后关闭']);
+  expect(await lamp.boundingBox()).toEqual(before);
+
+  await finish(page);
+  await expect(editor(page)).toHaveCount(0);
+  expect(lastBody(cloud, 'PUT', `${SHOW_FLAT}/smarts/44`).plcList[0].ctrlJson).toEqual({
+    ...{ onoffLamp1: 0, onoffLamp2: 1, onoffLamp3: 1 },
+    ...{ onoffLamp1Minute: 0, onoffLamp2Minute: 0, onoffLamp3Minute: 150 },
+  });
+});
+
+test('a sleep curve is made once, switched and deleted', async ({ app, page, cloud }) => {
+  await toScenes(app, cloud, SHOW_FLAT_OWNER);
+  await open(page, '睡眠管理', 'page-sleep-secen-detail');
+  await expect(async () => {
+    await button(page, '添加睡眠联动场景').click({ timeout: 500 });
+    await expect(editor(page).getByRole('heading', { name: '添加场景' })).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await finish(page);
+  await told(page, '请输入场景名称');
+  await editor(page).getByLabel('场景名称').fill('好眠');
+  await finish(page);
+  await told(page, '请选择触发设备');
+  await pick(page, /^触发设备/, '右边的枕头', '左边的枕头');
+  await finish(page);
+  await told(page, '请添加联动设备');
+  await pick(page, '添加设备', '卧室空调', '饮水机插座', '卧室窗帘', '走廊灯');
+  await expect(editor(page).locator('app-scene-devices h2')).toHaveText(['睡前', '入睡时', '睡醒后']);
+
+  cloud.answer(`POST ${SHOW_FLAT}/sleepcurves`, { delay: 300 });
+  await button(editor(page), '完成').dblclick();
+  await told(page, '睡眠联动场景创建成功');
+  const row = page.locator('page-sleep-secen-detail li');
+  await expect(row).toHaveText(/好眠\s*左边的枕头\s*卧室空调、卧室窗帘、走廊灯、饮水机插座\s*$/);
+  const [{ body }, ...repeated] = cloud.sent('POST', `${SHOW_FLAT}/sleepcurves`);
+  const actions = (list: { ctrlPhase: number; ctrlJson: object }[]) =>
+    list.map((one) => [one.ctrlPhase, one.ctrlJson]);
+  expect([repeated, Object.keys(body)]).toEqual([[], ['curveDetail']]);
+  expect(body.curveDetail.sbrList).toEqual([{ deviceMac: 'C4:64:E3:10:12:01', deviceType: '1' }]);
+  expect(actions(body.curveDetail.plcList)).toEqual([
+    [4, { onoffCurtain1: 1, onoffCurtain2: 1 }],
+    [3, { onoffLamp1: 0, onoffLamp2: 0, onoffLamp3: 0, onoffLamp4: 0 }],
+    [2, { onoffCurtain1: 0, onoffCurtain2: 0 }],
+    [2, { onoffPlug: 1, onoffPlugMinute: 60 }],
+  ]);
+  expect(actions(body.curveDetail.iuList)).toEqual([
+    [4, { onoff: 0 }],
+    [3, { wind: 3, curveMode: 1 }],
+  ]);
+
+  await row.getByRole('switch').click();
+  await expect(row.getByRole('switch')).toBeChecked();
+  await row.getByRole('button').click();
+  await button(page, '删除联动场景').click();
+  await told(page, '睡眠联动场景删除成功');
+  await expect(row).toHaveCount(0);
+});
+
+test('a curve that somebody else has changed is not saved, and edits that are given up leave nothing', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await toScenes(app, cloud);
+  await open(page, '睡眠管理', 'page-sleep-secen-detail');
+  await button(page, /^夏夜好眠/).click();
+  const cooler = button(editor(page), '降温 1℃');
+  await cooler.click();
+  scene(cloud, '睡眠管理').curveList![0].updateTime! += 1;
+  await finish(page);
+  await told(page, '数据已更新，请刷新后重试');
+  await expect(cooler).toHaveAttribute('aria-pressed', 'true');
+
+  // The list cannot reload, so it opens the record that it had.
+  cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
+  await button(editor(page), '取消').click();
+  await expect(editor(page)).toHaveCount(0);
+  await button(page, /^夏夜好眠/).click();
+  await expect(cooler).toHaveAttribute('aria-pressed', 'false');
+});
+
+test('a scene keeps every edit through bad input, a refusal and a lost network', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const path = `${SHOW_FLAT}/smarts/44`;
+  await toScenes(app, cloud, SHOW_FLAT_OWNER);
+  await open(page, '午休');
+  const name = editor(page).getByLabel('场景名称');
+  await button(editor(page), '打开纱帘').click();
+  await name.fill('');
+  await finish(page);
+  await told(page, '请输入场景名称');
+  expect(cloud.sent('PUT', path)).toEqual([]);
+
+  await name.fill('小睡');
+  await page.evaluate(() => window.phone!.pressBack());
+  await expect(page.getByRole('alertdialog')).toContainText('放弃编辑场景');
+  await answer(page, '取消');
+  cloud.answer(`PUT ${path}`, { code: '204', message: '已有同名场景' });
+  await finish(page);
+  await told(page, '已有同名场景');
+  cloud.answer(`PUT ${path}`, { drop: true, times: Infinity });
+  await finish(page);
+  await expect(page.getByRole('alertdialog')).toContainText('网络');
+  await answer(page, '确定');
+
+  cloud.answer(`PUT ${path}`, { delay: 1 });
+  await finish(page);
+  await expect(editor(page)).toHaveCount(0);
+  expect(scene(cloud, '小睡', 1012).plcList![0].ctrlJson).toEqual({ onoffCurtain1: 1, onoffCurtain2: 0 });
+
+  await expect(page.locator('page-intelligent')).toContainText('小睡');
+  await open(page, '小睡');
+  await button(page, '删除场景').click();
+  await answer(page, '确认');
+  await told(page, '删除成功');
+  expect(scene(cloud, '小睡', 1012)).toBeUndefined();
+});
+
+test('what could not be read is not saved over, and the picker counts across rooms', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await toScenes(app, cloud);
+  cloud.answer(`GET ${COURTYARD}/smarts/1`, { code: '500', message: '服务器忙' });
+  await open(page, '安心离家');
+  await expect(async () => {
+    await finish(page);
+    await expect(page.locator('ion-toast').last()).toContainText('服务器忙', { timeout: 1000 });
+  }).toPass();
+  expect(cloud.sent('PUT', `${COURTYARD}/smarts/1`)).toEqual([]);
+  await button(editor(page), '取消').click();
+
+  await open(page, '安心离家');
+  const cards = editor(page).getByRole('group');
+  await expect(cards).toHaveCount(5);
+  cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
+  await pick(page, '添加设备');
+  await expect(cards).toHaveCount(5);
+
+  cloud.answer('GET /api/apphome/homes/1001', { delay: 1 });
+  await button(editor(page), '添加设备').click();
+  await expect(picker(page)).toContainText('已选择5个设备');
+  await expect(tile(page, '待同步开关').or(tile(page, '玄关面板'))).toHaveCount(0);
+  await picker(page).getByRole('tab', { name: '书房' }).click();
+  await tile(page, '全选').click();
+  await expect(picker(page)).toContainText('已选择7个设备');
+  await picker(page).getByRole('tab', { name: '全部' }).click();
+  await expect(tile(page, '书房灯')).toBeChecked();
+  await expect(tile(page, '全选')).not.toBeChecked();
+  await button(picker(page), '完成').click();
+  await expect(cards).toHaveCount(7);
+});
+
+test('in the demonstration a scene of the home and a recommended one each open as themselves', async ({
+  app,
+  page,
+}) => {
+  await app.start();
+  await button(page, '功能体验').click();
+  await expect(page.locator('app-device-card').first()).toBeVisible();
+  await page.locator('page-tabs nav button').nth(1).click();
+  await open(page, '回家即享');
+  await expect(card(editor(page), '沙发区空调')).toContainText(/25℃.*制冷.*客厅/);
+  await finish(page);
+  await expect(editor(page)).toHaveCount(0);
+
+  const detail = page.waitForResponse(/scene-detail-\d\.json/);
+  await open(page, '防晒节能');
+  expect((await (await detail).json()).data).toMatchObject({ smartName: '防晒节能', type: 'D' });
+});

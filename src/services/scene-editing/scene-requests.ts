@@ -1,0 +1,69 @@
+import { Injectable, inject } from '@angular/core';
+import type { SmartScene } from '../../core/records/home';
+import type { SceneDetail, SleepCurve } from '../../core/records/scene';
+import type { ResponseEnvelope } from '../../core/records/session';
+import { StaticVariable } from '../../core/static-variable';
+import { LogFile } from '../../platform/log-file';
+import { StoredHome } from '../home/stored-home';
+import { HttpService } from '../requests/http.service';
+import { UrlService } from '../requests/url.service';
+import { isOn } from '../scenes/scene-codes';
+import { type EditedCurve, type EditedScene, curveBody, sceneBody } from './scene-bodies';
+
+type HomeId = number | string;
+
+/** Reads, saves and deletes one scene or sleep curve. Without a reply nothing comes back: the user has been told. */
+@Injectable({ providedIn: 'root' })
+export class SceneRequests {
+  private readonly http = inject(HttpService);
+  private readonly urlService = inject(UrlService);
+  private readonly storedHome = inject(StoredHome);
+  private readonly logFile = inject(LogFile);
+
+  read(homeId: HomeId, smartId: SmartScene['smartId']) {
+    const key = StaticVariable.isShowModel ? (`SMART_DETAIL_${Number(smartId)}` as const) : 'SMART_DETAIL';
+    const address = this.urlService.getUrl(key, { homeId, smartId });
+    return this.answer('Reading a scene', this.http.httpGet<SceneDetail>(address));
+  }
+
+  update(scene: EditedScene) {
+    const body = sceneBody(scene, this.storedHome.read());
+    this.logFile.write(`Saving scene ${scene.smartId}: ${JSON.stringify(body)}`);
+    const address = this.urlService.getUrl('SMART_UPDATE', { homeId: body.homeId, smartId: scene.smartId });
+    return this.answer('Saving a scene', this.http.httpPut(address, body));
+  }
+
+  delete(scene: SmartScene) {
+    const address = this.urlService.getUrl('SMART_DELETE', {
+      homeId: StaticVariable.currentHomeId,
+      ...scene,
+    });
+    return this.answer('Deleting a scene', this.http.httpDelete(address));
+  }
+
+  saveCurve(curve: EditedCurve) {
+    const request =
+      curve.curveId === undefined
+        ? this.http.httpPost(this.urlService.getUrl('SMART_CURVE_ADD', curve), curveBody(curve))
+        : this.http.httpPut(this.urlService.getUrl('SMART_CURVE_UPDATE', curve), curveBody(curve));
+    return this.answer('Saving a sleep curve', request);
+  }
+
+  deleteCurve(homeId: HomeId, { curveId, updateTime }: SleepCurve) {
+    const address = this.urlService.getUrl('SMART_CURVE_DELETE', { homeId, curveId, updateTime });
+    return this.answer('Deleting a sleep curve', this.http.httpDelete(address));
+  }
+
+  switchCurve(homeId: HomeId, { curveId, openFlg, updateTime }: SleepCurve) {
+    const address = this.urlService.getUrl('SMART_CURVE_ONOFF', { homeId, curveId });
+    const body = { openFlg: isOn(openFlg) ? '0' : '1', updateTime };
+    return this.answer('Switching a sleep curve', this.http.httpPut(address, body));
+  }
+
+  /** Some refusals show nothing, so all of them go to the log. */
+  private async answer<T>(what: string, request: Promise<ResponseEnvelope<T>>) {
+    const reply = await request.catch(() => undefined);
+    if (reply?.code !== '200') this.logFile.write(`${what} failed: ${reply?.code ?? 'no answer'}`);
+    return reply;
+  }
+}

@@ -1,0 +1,281 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { format } from 'date-fns/format';
+import { BaseComponent } from '../../../core/base-component';
+import type { SmartScene } from '../../../core/records/home';
+import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
+import type { ResponseEnvelope } from '../../../core/records/session';
+import { StaticVariable } from '../../../core/static-variable';
+import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { CommonService } from '../../../services/common.service';
+import { StoredHome } from '../../../services/home/stored-home';
+import { AUTOMATIC, SLEEP_MANAGEMENT, editingMode } from '../../../services/scene-editing/editing-modes';
+import { FreshHome } from '../../../services/scene-editing/fresh-home';
+import { LONGEST_NAME, curveFault, sceneFault } from '../../../services/scene-editing/scene-bodies';
+import { SceneDraft } from '../../../services/scene-editing/scene-draft';
+import {
+  type Caches,
+  type Owner,
+  loadedAccessories,
+  loadedUnits,
+  pickedAccessories,
+  pickedUnits,
+} from '../../../services/scene-editing/scene-entries';
+import { SceneRequests } from '../../../services/scene-editing/scene-requests';
+import { readTimeRule, repeatLabel } from '../../../services/scenes/time-rule';
+import { StorageService } from '../../../services/storage.service';
+import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../../ui/picture/picture.component';
+import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
+import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
+import { SceneDevicesComponent } from './scene-devices.component';
+
+/** The refusals of a scene that the user is told. */
+const TOLD = ['201', '202', '203', '204', '400', '500'];
+
+/** Edits one scene, or one sleep curve. Nothing reaches the service before the user finishes. */
+@Component({
+  selector: 'page-scene-detail',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    FormFieldComponent,
+    PageHeaderComponent,
+    PictureComponent,
+    SceneDevicesComponent,
+    SceneRowsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './scene-detail.page.html',
+  styleUrl: './scene-detail.page.scss',
+})
+export class SceneDetailPage extends BaseComponent implements OnInit {
+  /** As the list has it; for a curve, the sleep management scene. */
+  readonly smartScene = input.required<SmartScene>();
+  readonly smartList = input<readonly SmartScene[]>();
+  /** Absent for a new curve. It is only read: edits that are given up leave nothing behind. */
+  readonly curve = input<SleepCurve>();
+
+  private readonly requests = inject(SceneRequests);
+  private readonly freshHome = inject(FreshHome);
+  private readonly storedHome = inject(StoredHome);
+  private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
+  private readonly wheelPickers = inject(WheelPickers);
+  private readonly keyboard = inject(SoftKeyboard);
+
+  protected readonly longestName = LONGEST_NAME;
+  protected readonly draft = computed(() => new SceneDraft(this.smartScene().type));
+  protected readonly mode = computed(() => editingMode(this.draft().type));
+  protected readonly isCurve = computed(() => this.draft().type === SLEEP_MANAGEMENT);
+  protected readonly isAutomatic = computed(() => this.draft().type === AUTOMATIC);
+  protected readonly title = computed(() => {
+    if (!this.isCurve()) return this.smartScene().smartName;
+    return this.curve() ? '编辑场景' : '添加场景';
+  });
+
+  protected readonly smartName = signal('');
+  protected readonly curveName = linkedSignal(() => this.curve()?.curveName ?? '');
+  protected readonly selectSbr = linkedSignal(() => this.curve()?.sbrList?.[0]);
+  protected readonly iptTime = signal('');
+  private readonly preWeekDays = signal<number[] | undefined>(undefined);
+  protected readonly repeatDay = computed(() => {
+    const days = this.preWeekDays();
+    const language = this.translate.getCurrentLang() === 'en_US' ? 'en_US' : 'zh_CN';
+    return days ? repeatLabel(days, language, (key) => this.text(key)) : this.text('SCENE.WEEKLY');
+  });
+
+  /** Whether leaving asks first. */
+  protected isClick = false;
+  private homeId = StaticVariable.currentHomeId;
+  private smartId: SmartScene['smartId'] = '';
+  private loaded?: SceneDetail;
+  /** Why the scene is not there, once that is known. */
+  private loadFailure?: string;
+  private isCreating = false;
+  private hasEnded = false;
+
+  ngOnInit(): void {
+    const { iuList, plcList } = this.draft();
+    this.smartId = this.smartScene().smartId;
+    this.subscribe('detail', () => void this.registerBackEvent());
+    this.subscribe('updateRepeatDaySuccess', (days) =>
+      this.preWeekDays.set(days.flatMap((isChosen, index) => (isChosen ? index + 1 : []))),
+    );
+    this.subscribe('selectIuList', (picked) => iuList.set(pickedUnits(picked, this.owner(), this.caches())));
+    this.subscribe('selectPlcList', (picked) =>
+      plcList.set(pickedAccessories(picked, this.owner(), this.caches())),
+    );
+    this.subscribe('selectSbrList', ([pillow]) => this.selectSbr.set(pillow));
+    this.subscribe('smartId', (smartId) => (this.smartId = smartId ?? this.smartId));
+    this.subscribe('light-hour', (choice) => this.draft().setOffTimer(choice));
+    void this.getSceneDetail();
+  }
+
+  ionViewWillLeave(): void {
+    this.wheelPickers.cancelAll();
+  }
+
+  protected async registerBackEvent(): Promise<void> {
+    if (!this.isOnTop) return this.pages.pop();
+    if (this.isClick) {
+      const answer = await this.showCustomConfirm({
+        mark: undefined,
+        message: this.text('SCENE.SURE_ABANDON_EDITSCENE'),
+        left: this.text('COMMON.CANCEL'),
+        right: this.text('COMMON.OK'),
+      });
+      if (answer?.button !== 'right') return;
+    }
+    await this.closePage();
+  }
+
+  protected getValue(name: string): void {
+    this.isClick = true;
+    (this.isCurve() ? this.curveName : this.smartName).set(name);
+  }
+
+  protected async setDate(): Promise<void> {
+    this.isClick = true;
+    if (this.wheelPickers.isOpen) return;
+    const start = this.iptTime() || format(new Date(), 'HH:mm');
+    const time = await this.wheelPickers.askTime(this.text('SCENE.TIME'), start, { isChinese: true });
+    if (time) this.iptTime.set(time);
+  }
+
+  protected setRepeat(): void {
+    this.isClick = true;
+    void this.pages.push('RepeatPage', {
+      repeatDayList: (this.preWeekDays() ?? []).map((code) => ({ code })),
+    });
+  }
+
+  /** 0 for the devices, 1 for a curve's pillow. */
+  protected addDevice(curveAddType: 0 | 1): void {
+    this.isClick = true;
+    const sections = this.draft().sections();
+    const pillow = this.selectSbr();
+    void this.pages.push('AddDevicePage', {
+      iuList: sections.flatMap(({ units }) => units),
+      plcList: sections.flatMap(({ accessories }) => accessories),
+      sbrList: pillow ? [pillow] : [],
+      smartId: this.smartId,
+      smartType: this.draft().type,
+      curveAddType,
+    });
+  }
+
+  /** An iPhone's keyboard has no key that puts it away. */
+  protected scrolled(): void {
+    if (StaticVariable.isIos) void this.keyboard.close();
+  }
+
+  protected async done(): Promise<void> {
+    // Saved before it has loaded, the scene would lose its devices.
+    if (!this.loaded) return this.commonService.showToast(this.loadFailure);
+    const scene = {
+      homeId: this.homeId,
+      smartId: this.smartId,
+      smartName: this.smartName(),
+      updateTime: this.loaded.updateTime,
+      time: this.iptTime(),
+      days: this.preWeekDays() ?? [],
+      draft: this.draft(),
+    };
+    const fault = sceneFault(scene, this.smartList() ?? []);
+    if (fault) return this.commonService.showToast(this.text(fault));
+    this.end(await this.requests.update(scene), { told: TOLD });
+  }
+
+  protected async doneCurve(): Promise<void> {
+    if (this.isCreating) return;
+    const stored = this.curve();
+    const curve = {
+      homeId: this.homeId,
+      curveId: stored?.curveId,
+      updateTime: stored?.updateTime,
+      curveName: this.curveName(),
+      pillow: this.selectSbr(),
+      draft: this.draft(),
+    };
+    const fault = curveFault(curve);
+    if (fault) return this.commonService.showToast(this.text(fault));
+    this.isCreating = !stored;
+    const reply = await this.requests.saveCurve(curve);
+    if (reply?.code !== '200') this.isCreating = false;
+    this.end(reply, { success: stored ? '睡眠联动场景更新成功' : '睡眠联动场景创建成功' });
+  }
+
+  protected async toDelete(): Promise<void> {
+    this.isClick = true;
+    if (!(await this.showConfirm(this.text('SCENE.SURE_DELETE_SCENE')))) return;
+    const reply = await this.requests.delete(this.smartScene());
+    this.end(reply, { success: this.text('SCENE.DELETE_SUCCESS'), told: [] });
+  }
+
+  protected async toDeleteCurve(curve: SleepCurve): Promise<void> {
+    this.end(await this.requests.deleteCurve(this.homeId, curve), { success: '睡眠联动场景删除成功' });
+  }
+
+  /** The first success closes the page; what a second tap brings after that is of no interest. */
+  private end(reply: ResponseEnvelope | undefined, { success, told }: { success?: string; told?: string[] }) {
+    if (!reply || this.hasEnded) return;
+    this.hasEnded = reply.code === '200';
+    if (this.hasEnded) {
+      this.commonService.showToast(success);
+      void this.closePage();
+    } else if (told?.includes(reply.code) ?? true) {
+      this.commonService.showToast(reply.message);
+    }
+  }
+
+  private async getSceneDetail(): Promise<void> {
+    const reply = await this.requests.read(this.homeId, this.smartId);
+    if (this.destroyRef.destroyed) return;
+    if (reply?.code !== '200' || !reply.data) {
+      this.loadFailure = (reply?.code !== '200' && reply?.message) || this.text('COMMON.CHECK_NET');
+      return;
+    }
+    this.show(reply.data);
+    const home = await this.freshHome.read();
+    this.draft().refreshSteps(home?.deviceList?.[0]);
+  }
+
+  private show(scene: SceneDetail): void {
+    this.loaded = scene;
+    this.homeId = scene.homeId ?? this.homeId;
+    this.smartId = scene.smartId;
+    this.smartName.set(scene.smartName ?? '');
+    const timing = readTimeRule(scene.timeRule);
+    this.iptTime.set(timing?.time ?? '');
+    this.preWeekDays.set(timing?.days);
+
+    const actions = this.isCurve() ? structuredClone(this.curve()) : scene;
+    if (!actions) return;
+    const caches = this.caches();
+    this.draft().iuList.set(loadedUnits(actions.iuList ?? [], caches, StaticVariable.isShowModel));
+    this.draft().plcList.set(loadedAccessories(actions.plcList ?? [], caches));
+  }
+
+  private owner(): Owner {
+    return { type: this.draft().type, smartId: this.smartId, isCurve: this.isCurve() };
+  }
+
+  private caches(): Caches {
+    return {
+      homeDetail: this.storedHome.read(),
+      capabilities: this.storageService.get('iuAllListToSmart:'),
+      iuList: this.storageService.get('iuList'),
+      plcList: this.storageService.get('plcList'),
+    };
+  }
+}
