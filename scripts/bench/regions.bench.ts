@@ -1,5 +1,18 @@
 import { servicePath } from '../../cloud/paths/service-methods.ts';
-import { type Measurement, busyWhile, medianOf, pause } from './tools.ts';
+import { type Measurement, medianOf, pause } from './tools.ts';
+
+/** Runs in the page: from the last byte of the region list until the form takes taps again. */
+function untilUsable(): Promise<number> {
+  const form = document.querySelector<HTMLElement>('page-repair')!;
+  performance.clearResourceTimings();
+  return new Promise((resolve, reject) => {
+    if (!form.inert) return reject(new Error('The form does not wait for its region list.'));
+    new MutationObserver(() => {
+      const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      resolve(performance.now() - requests.find(({ name }) => name.includes('getRegion'))!.responseEnd);
+    }).observe(form, { attributeFilter: ['inert'] });
+  });
+}
 
 /** Taking in the whole region list of the service-order server, from its reply until the wheels can open. */
 export const measure: Measurement = async (bench) => {
@@ -10,12 +23,9 @@ export const measure: Measurement = async (bench) => {
   const takeIn = async () => {
     // The reply comes once the form has slid in, which is not its work.
     bench.cloud.answer(`GET ${servicePath('getRegion')}`, { delay: 3000 });
-    const asked = page.waitForRequest(/method=getRegion/);
     await page.getByRole('button', { name: '在线报修' }).tap();
-    await asked;
-    await pause(2800);
-    const isUsable = () => !document.querySelector<HTMLElement>('page-repair')!.inert;
-    const time = await busyWhile(screen, () => page.waitForFunction(isUsable, null, { polling: 50 }));
+    await page.locator('page-repair[inert]').waitFor();
+    const time = await page.evaluate(untilUsable);
     await pause(700);
     await page.getByRole('button', { name: '返回' }).tap();
     await page.getByRole('button', { name: '确认', exact: true }).tap();
