@@ -127,3 +127,23 @@ test('a forgotten password is replaced with the code that was sent', async () =>
   expect((await call('GET', `/login?phoneNo=${phoneNo}&password=abc123`)).code).toBe('202');
   expect((await call('GET', `/login?phoneNo=${phoneNo}&password=new123`)).code).toBe('200');
 });
+
+test('all rooms are saved or none, and never with a stale stamp, a repeat or a stranger', async () => {
+  const ROOMS = '/api/apphome/homes/1001/groups';
+  const { groupList } = (await call('GET', ROOMS)).data;
+  const [first, second] = groupList;
+  for (const [change, code] of [
+    [{ updateTime: 1 }, '211'],
+    [{ groupName: '书房' }, '210'],
+    [{ iuList: [{ iuId: '8615000410020010000' }] }, '217'],
+    [{ iuList: first.iuList }, '219'],
+  ] as const) {
+    const changed = [
+      { ...first, groupName: '大厅' },
+      { ...second, ...change },
+    ];
+    expect((await call('PUT', ROOMS, { groupList: changed })).code).toBe(code);
+  }
+  expect((await call('DELETE', `${ROOMS}/${first.groupId}/1`)).code).toBe('211');
+  expect((await call('GET', ROOMS)).data.groupList).toEqual(groupList);
+});

@@ -108,6 +108,27 @@ test('a pillow out of reach is tried again for its adjustment, and the arrow let
   await expect.poll(() => isConnected(page)).toBe(false);
 });
 
+test('a sample accessory is renamed and opens its room without a request', async ({ app, page, cloud }) => {
+  await app.signIn('13500135071', { phone: 'android' });
+  await expect(card(page, '南窗空调')).toBeVisible();
+  const sample = {
+    deviceType2: 'plc',
+    plcCode: 'A1',
+    plcName: '窗帘',
+    homeId: 5,
+    groupId: 6,
+    groupName: '样板间',
+  };
+  await app.open('DeviceSetPage', { ...sample, virtualExperience: true });
+  await page.getByRole('button', { name: /样板间.*共\s*1\s*个设备/ }).click();
+  await expect(settings(page)).toBeHidden();
+  await button(page, '返回').click();
+  await button(page, '保存').click();
+  await expect(toast(page, '保存成功')).toBeVisible();
+  await expect(settings(page)).toHaveCount(0);
+  expect(cloud.requests.filter(({ path }) => /groups|plcs|homes\/(5|undefined)/.test(path))).toEqual([]);
+});
+
 test('firmware is accepted, and followed at the next visit until it is in', async ({ app, page, cloud }) => {
   const offer = structuredClone(cloud.state.firmware.find(({ deviceCode }) => deviceCode === NORTH));
   const north = card(page, '北侧空调机组');

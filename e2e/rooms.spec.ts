@@ -307,3 +307,32 @@ test('rooms that cannot be read leave the way back free', async ({ app, page, cl
   await leaveBy(page, '返回');
   await expect(card(page, '客厅')).toBeVisible();
 });
+
+test("another home's rooms are swiped away on an iPhone, and leave nothing behind", async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const swipeBack = async (from: string) => {
+    // A real touch at this edge would be taken by the browser's own way back.
+    await page.mouse.move(5, 600);
+    await page.mouse.down();
+    await page.mouse.move(370, 600, { steps: 12 });
+    await page.mouse.up();
+    await expect(page.locator(from)).toHaveCount(0);
+  };
+  const PARENTS = '/api/apphome/homes/1002/groups';
+  cloud.state.offlineGateways = [];
+  const stored = { roomDetailOutDto: { groupId: 1, groupName: '别的房间' } };
+  await app.signIn(undefined, { phone: 'ios', stored });
+  await expect(card(page, '沙发区空调')).toBeVisible();
+  await app.open('RoomPage', { fromPage: 'familyDetailPage', homeId: 1002 });
+  await expect(page.locator('page-device')).toBeHidden();
+  await leaveBy(page, '卧室');
+  await expect(card(page, '卧室空调')).toBeVisible();
+
+  await swipeBack('page-room-detail');
+  await expect.poll(() => cloud.sent('GET', PARENTS).length).toBe(2);
+  await swipeBack('page-room');
+  await expect.poll(() => app.stored('roomHomeId')).toBeNull();
+});
