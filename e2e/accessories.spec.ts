@@ -114,7 +114,7 @@ test('a socket shows what it has used, and switches itself off after the chosen 
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await button(page, '添加定时').click();
     await button(page, '执行定时').click();
-    await expect(page.getByText(toast)).toBeVisible();
+    await expect(page.getByText(toast).last()).toBeVisible();
   }
   await expect(page.getByRole('timer')).toContainText(/00:(30|29)/);
   accessory.timerSimpleTime1 = Date.now();
@@ -193,4 +193,14 @@ test('a command that is refused or lost leaves the way and its timer as they wer
   }
   await expect(way(page, '沙发灯')).toBeVisible();
   expect(cloud.sent('PUT', path).map(({ body }) => body)).toEqual([{ plcName2: '沙发灯' }]);
+});
+
+test('an accessory takes the name that its settings have saved', async ({ app, cloud, page }) => {
+  const { path } = given(cloud, '客厅窗帘');
+  await openDevice(app, '客厅窗帘');
+  await button(page, '设置').click();
+  await page.getByRole('textbox').fill('阳台窗帘');
+  await button(page, '保存').click();
+  await expect.poll(() => cloud.sent('PUT', path).map(({ body }) => body)).toEqual([{ plcName: '阳台窗帘' }]);
+  await expect(page.locator('page-control-plc h1')).toHaveText('阳台窗帘');
 });

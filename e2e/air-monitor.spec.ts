@@ -171,6 +171,10 @@ test('the reminder and the name change only when the service takes them', async 
   await expect(page.getByRole('button', { name: /所属房间/ })).toHaveText(
     /客厅\s*共 1 个空调\s*5 个智能设备/,
   );
+  await page.getByRole('button', { name: /所属房间/ }).click();
+  await expect(page.locator('page-room-detail').getByText('饮水机插座')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '详情' })).toBeHidden();
+  await pressBack(page);
   const name = page.getByRole('textbox', { name: '设备名称' });
   await name.fill('沙发 盒子');
   await button(page, '保存').click();

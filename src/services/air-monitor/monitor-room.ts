@@ -1,9 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
-import type { RoomRecord } from '../../core/records/home';
-import { Logger } from '../logger';
-import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
+import { RoomRequests } from '../rooms/room-requests';
 import type { MonitorAddress } from './air-monitor.service';
 
 const MONITOR_KIND = '9';
@@ -21,14 +18,10 @@ export interface CountedRoom {
 export class MonitorRoom {
   readonly room = signal<CountedRoom | undefined>(undefined);
 
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
-  private readonly logger = inject(Logger);
+  private readonly roomRequests = inject(RoomRequests);
 
   async getRoomData({ homeId, boxCode }: MonitorAddress): Promise<void> {
-    const rooms = await this.read<{ groupList?: RoomRecord[] }>(
-      this.urlService.getUrl('GET_GROUPS_LIST', { homeId }),
-    );
+    const rooms = await this.roomRequests.getRooms(homeId);
     if (!rooms) return;
     const found = rooms.groupList?.find(({ boxList }) =>
       boxList?.some((box) => box.boxCode === boxCode && sameId(box.deviceType, MONITOR_KIND)),
@@ -37,19 +30,11 @@ export class MonitorRoom {
     const { groupId } = found;
     this.room.set({ groupId, groupName: found.groupName, groupIuCount: 0, groupSmartDeviceCount: 0 });
 
-    const detail = await this.read<RoomRecord>(
-      this.urlService.getUrl('GET_GROUP_DETAIL', { homeId, groupId }),
-    );
+    const detail = await this.roomRequests.getRoom(homeId, groupId);
     if (!detail || this.room()?.groupId !== groupId) return;
     const { groupName, iuList, plcList, sbrList, boxList } = detail;
     if (!boxList?.some((box) => box.boxCode === boxCode)) return this.room.set(undefined);
     const groupSmartDeviceCount = (plcList?.length ?? 0) + (sbrList?.length ?? 0) + boxList.length;
     this.room.set({ groupId, groupName, groupIuCount: iuList?.length ?? 0, groupSmartDeviceCount });
-  }
-
-  private async read<T>(address: string | undefined): Promise<T | undefined> {
-    const reply = await this.httpService.httpGet<T>(address).catch(() => undefined);
-    if (reply?.code === '200') return reply.data;
-    return void this.logger.warn('The room of an air monitor was not read', reply?.code ?? 'no reply');
   }
 }
