@@ -4,13 +4,13 @@ import wifi from '@mdi/svg/svg/wifi.svg' with { loader: 'text' };
 import { addPictures } from '../../ui/picture/pictures';
 import accessories from './drawings/accessories.svg' with { loader: 'text' };
 import gateway from './drawings/gateway.svg' with { loader: 'text' };
-import monitor from './drawings/monitor.svg' with { loader: 'text' };
+import monitor from '../../ui/picture/drawings/monitor-large.svg' with { loader: 'text' };
 import monitorCode from './drawings/monitor-code.svg' with { loader: 'text' };
-import monitorLite from './drawings/monitor-lite.svg' with { loader: 'text' };
+import monitorLite from '../../ui/picture/drawings/monitor-lite-large.svg' with { loader: 'text' };
 import monitorLitePress from './drawings/monitor-lite-press.svg' with { loader: 'text' };
 import monitorSettings from './drawings/monitor-settings.svg' with { loader: 'text' };
 import monitorWifi from './drawings/monitor-wifi.svg' with { loader: 'text' };
-import pillow from './drawings/pillow.svg' with { loader: 'text' };
+import pillow from '../../ui/picture/drawings/pillow-large.svg' with { loader: 'text' };
 import switchingOn from './drawings/switching-on.svg' with { loader: 'text' };
 import unit from './drawings/unit.svg' with { loader: 'text' };
 

@@ -11,9 +11,9 @@ import trayArrowDown from '@mdi/svg/svg/tray-arrow-down.svg' with { loader: 'tex
 import '../../ui/picture/common-pictures';
 import { addPictures } from '../../ui/picture/pictures';
 import house from './drawings/house.svg' with { loader: 'text' };
-import monitorLite from './drawings/monitor-lite.svg' with { loader: 'text' };
-import monitor from './drawings/monitor.svg' with { loader: 'text' };
-import pillow from './drawings/pillow.svg' with { loader: 'text' };
+import monitorLite from '../../ui/picture/drawings/monitor-lite-large.svg' with { loader: 'text' };
+import monitor from '../../ui/picture/drawings/monitor-large.svg' with { loader: 'text' };
+import pillow from '../../ui/picture/drawings/pillow-large.svg' with { loader: 'text' };
 
 addPictures({
   family_admin: crown,

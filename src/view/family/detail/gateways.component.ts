@@ -6,14 +6,14 @@ import { DeviceEntries } from '../../../services/family/detail/device-entries';
 import { ShownHome } from '../../../services/family/detail/shown-home';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
+import { AccessoryRowComponent } from './accessory-row.component';
 import { GatewayHeadComponent } from './gateway-head.component';
-import { plcPicture } from './plc-picture';
 
 /** The gateways with the indoor units and accessories behind them. */
 @Component({
   selector: 'app-gateways',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [GatewayHeadComponent, NothingComponent, PictureComponent, TranslatePipe],
+  imports: [AccessoryRowComponent, GatewayHeadComponent, NothingComponent, PictureComponent, TranslatePipe],
   templateUrl: './gateways.component.html',
   styleUrls: ['./panel.scss', './device-row.scss'],
 })
@@ -21,7 +21,6 @@ export class GatewaysComponent {
   protected readonly home = inject(ShownHome);
   protected readonly entries = inject(DeviceEntries);
   protected readonly changes = inject(DeviceChanges);
-  protected readonly plcPicture = plcPicture;
 
   protected readonly blocks = computed(() =>
     this.home

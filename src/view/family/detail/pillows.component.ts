@@ -45,8 +45,12 @@ import { PictureComponent } from '../../../ui/picture/picture.component';
   styles: `
     .row > app-picture {
       width: 60px;
-      height: 44px;
-      margin: var(--space-mark) 0 var(--space-mark) -6px;
+      height: 54px;
+      margin-left: -6px;
+
+      ::ng-deep g {
+        stroke-width: 4;
+      }
     }
   `,
 })

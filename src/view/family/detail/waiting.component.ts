@@ -6,14 +6,14 @@ import { DeviceChanges } from '../../../services/family/detail/device-changes';
 import { DeviceEntries } from '../../../services/family/detail/device-entries';
 import { ShownHome } from '../../../services/family/detail/shown-home';
 import { PictureComponent } from '../../../ui/picture/picture.component';
+import { AccessoryRowComponent } from './accessory-row.component';
 import { GatewayHeadComponent } from './gateway-head.component';
-import { plcPicture } from './plc-picture';
 
 /** The accessories that their gateway has not taken over yet. */
 @Component({
   selector: 'app-waiting',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [GatewayHeadComponent, PictureComponent, TranslatePipe],
+  imports: [AccessoryRowComponent, GatewayHeadComponent, PictureComponent, TranslatePipe],
   templateUrl: './waiting.component.html',
   styleUrls: ['./panel.scss', './device-row.scss'],
   styles: `
@@ -33,7 +33,6 @@ export class WaitingComponent {
   protected readonly home = inject(ShownHome);
   protected readonly entries = inject(DeviceEntries);
   protected readonly changes = inject(DeviceChanges);
-  protected readonly plcPicture = plcPicture;
 
   protected readonly blocks = computed(() =>
     this.home
