@@ -96,7 +96,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   private async getFamilInfo(): Promise<void> {
     const reply = await this.requests.home();
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
-    if (!home) return this.emptyText.set('COMMON.CHECK_NET');
+    if (!home) return this.emptyText.set(reply ? 'COMMON.NO_DATA_TIP' : 'COMMON.CHECK_NET');
     const units = unitsOfHome(home, this.allIuIdList() ?? []).map((unit) => ({
       ...unit,
       selected: !!this.selectIuIdList()?.some((iuId) => sameIuId(iuId, unit.iuId)),
