@@ -184,7 +184,7 @@ test('a monitor opens once it is known to be bound, unless the user has gone on 
   await expect(page.locator('page-device')).toBeVisible();
 
   await button(page, '青萍空气检测仪').click();
-  await expect(page.locator('page-planned')).toBeVisible();
+  await expect(page.locator('page-control-qp')).toBeVisible();
 });
 
 test('a new room is named in one dialog, however hastily it is asked for', async ({ app, page, cloud }) => {
