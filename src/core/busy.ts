@@ -4,11 +4,12 @@ import { signal } from '@angular/core';
 export class Busy {
   readonly isOn = signal(false);
 
-  async run(work: () => Promise<unknown>): Promise<void> {
-    if (this.isOn()) return;
+  /** Work that comes while other work runs is not started, and brings nothing back. */
+  async run<T>(work: () => Promise<T>): Promise<T | undefined> {
+    if (this.isOn()) return undefined;
     this.isOn.set(true);
     try {
-      await work();
+      return await work();
     } finally {
       this.isOn.set(false);
     }

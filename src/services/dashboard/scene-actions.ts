@@ -1,9 +1,9 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { Busy } from '../../core/busy';
 import { sameId } from '../../core/ids';
 import { PageStack } from '../../core/navigation/page-stack';
 import { TABS, Tabs } from '../../core/navigation/tabs';
-import { oneAtATime } from '../../core/one-at-a-time';
 import { Dialogs } from '../../core/overlays/dialogs';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
@@ -57,13 +57,13 @@ export class SceneActions {
 
   /** Set from a touch on "join a home" until the page is entered again: the strip does nothing meanwhile. */
   isScan = false;
-  private readonly once = oneAtATime();
+  private readonly busy = new Busy();
   /** The recommended scenes that were made since the home was loaded. */
   private readonly made = new WeakSet<StripScene>();
 
   async showRunConfirm(scene: StripScene): Promise<void> {
     if (this.isScan && !scene.isFirstUse) return;
-    await this.once(async () => {
+    await this.busy.run(async () => {
       if (scene.isFirstUse) await this.makeRecommended(scene);
       else if (await this.isReady(scene)) await this.confirm(scene as SmartScene);
     });
@@ -190,7 +190,7 @@ export class SceneActions {
   /** Switches a linkage scene of an air monitor; one that is still to be made opens its page. */
   async updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
     if (!this.timers.isRunning(justSwitched(scene)))
-      await this.once(() => this.switchLinkage(scene, monitor));
+      await this.busy.run(() => this.switchLinkage(scene, monitor));
   }
 
   private async switchLinkage(scene: SmartScene, monitor: BoxCard): Promise<void> {

@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { oneAtATime } from '../../../core/one-at-a-time';
+import { Busy } from '../../../core/busy';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
@@ -38,7 +38,7 @@ export class SceneChanges {
 
   /** The recommended scenes that are being created. None of them could be deleted again. */
   private readonly creating = new Set<string>();
-  private readonly once = oneAtATime();
+  private readonly busy = new Busy();
 
   /**
    * Makes a recommended scene the home's own, and gives the reply with the scene as it is then. Nothing comes back when
@@ -157,6 +157,6 @@ export class SceneChanges {
   }
 
   private async confirm(question: string): Promise<boolean> {
-    return !!(await this.once(() => this.dialogs.confirm(question, {}, this.destroyRef)));
+    return !!(await this.busy.run(() => this.dialogs.confirm(question, {}, this.destroyRef)));
   }
 }

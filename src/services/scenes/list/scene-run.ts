@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { Busy } from '../../../core/busy';
 import { sameId } from '../../../core/ids';
-import { oneAtATime } from '../../../core/one-at-a-time';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { StatusQuery } from '../../../core/records/command';
 import type { SmartScene } from '../../../core/records/home';
@@ -28,11 +28,11 @@ export class SceneRun {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly once = oneAtATime();
+  private readonly busy = new Busy();
 
   async runScenes(scene: SceneEntry): Promise<void> {
     if (scene.isFirstUse) return this.firstUse(scene);
-    if (await this.once(() => this.mayRun(scene))) await this.execute(scene as SmartScene);
+    if (await this.busy.run(() => this.mayRun(scene))) await this.execute(scene as SmartScene);
   }
 
   private async firstUse(scene: SceneEntry): Promise<void> {

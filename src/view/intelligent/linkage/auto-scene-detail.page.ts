@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { oneAtATime } from '../../../core/one-at-a-time';
+import { Busy } from '../../../core/busy';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { BoxRecord, SmartScene } from '../../../core/records/home';
 import type { LinkageUnit } from '../../../core/records/linkage';
@@ -99,7 +99,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   private keepsStored = false;
   /** Stays set after a success, while the page closes. */
   private isSaving = false;
-  private readonly once = oneAtATime();
+  private readonly busy = new Busy();
 
   constructor() {
     super();
@@ -155,7 +155,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async deleteIu(iuId: string): Promise<void> {
-    if (await this.once(() => this.showConfirm('确认要删除设备吗？'))) {
+    if (await this.busy.run(() => this.showConfirm('确认要删除设备吗？'))) {
       this.draft.update((draft) => withoutUnit(draft, iuId));
     }
   }
@@ -172,7 +172,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
       selectIuList: draft.units,
       ...{ condBeginList: start.cond, setBeginList: start.set, condEndList: stop.cond, setEndList: stop.set },
     };
-    const rows = await this.once(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
+    const rows = await this.busy.run(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
     if (!rows) return;
     this.log.write(`Linkage rows: ${JSON.stringify(rows)}`);
     this.draft.update((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));

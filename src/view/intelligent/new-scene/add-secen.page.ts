@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { oneAtATime } from '../../../core/one-at-a-time';
+import { Busy } from '../../../core/busy';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { SmartScene } from '../../../core/records/home';
 import type { RepeatDayEntry } from '../../../core/records/scene';
@@ -98,7 +98,7 @@ export class AddSecenPage extends BaseComponent {
 
   /** Stays set after a success, while the page closes. */
   private isSaving = false;
-  private readonly once = oneAtATime();
+  private readonly busy = new Busy();
 
   constructor() {
     super();
@@ -124,7 +124,7 @@ export class AddSecenPage extends BaseComponent {
 
   protected async clickSelectTime(): Promise<void> {
     const start = this.showTime() || new Date().toTimeString().slice(0, 5);
-    const time = await this.once(() => this.wheelPickers.askTime('时间', start, { isChinese: true }));
+    const time = await this.busy.run(() => this.wheelPickers.askTime('时间', start, { isChinese: true }));
     if (time) this.showTime.set(time);
   }
 
@@ -139,7 +139,7 @@ export class AddSecenPage extends BaseComponent {
 
   /** The editor writes into the entry itself. */
   protected async showDetail(entry: UnitEntry): Promise<void> {
-    await this.once(() => this.pageOverlays.show('IuDetailPage', { entry }, 'sheet').answer);
+    await this.busy.run(() => this.pageOverlays.show('IuDetailPage', { entry }, 'sheet').answer);
     this.iuList.update((entries) => [...entries]);
   }
 
@@ -150,14 +150,14 @@ export class AddSecenPage extends BaseComponent {
   }
 
   protected async remove<T>(list: WritableSignal<T[]>, entry: T): Promise<void> {
-    if (await this.once(() => this.showConfirm(this.text('SCENE.SURE_DELETE_AIR')))) {
+    if (await this.busy.run(() => this.showConfirm(this.text('SCENE.SURE_DELETE_AIR')))) {
       list.update((entries) => entries.filter((one) => one !== entry));
     }
   }
 
   protected async registerBackEvent(): Promise<void> {
     const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.OK') };
-    if (await this.once(() => this.showConfirm(this.text('SCENE.SURE_ABANDON_EDITSCENE'), buttons))) {
+    if (await this.busy.run(() => this.showConfirm(this.text('SCENE.SURE_ABANDON_EDITSCENE'), buttons))) {
       await this.closePage();
     }
   }

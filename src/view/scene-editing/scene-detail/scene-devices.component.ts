@@ -8,8 +8,8 @@ import {
   output,
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Busy } from '../../../core/busy';
 import { PageStack } from '../../../core/navigation/page-stack';
-import { oneAtATime } from '../../../core/one-at-a-time';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import { type SceneIuEntry, type ScenePlcEntry, SleepTypeEnum } from '../../../core/records/scene';
@@ -61,7 +61,7 @@ export class SceneDevicesComponent {
   private readonly sceneModeImgService = inject(SceneModeImgService);
   private readonly destroyRef = inject(DestroyRef);
   /** A second tap is faster than the sheet. */
-  private readonly alone = oneAtATime();
+  private readonly busy = new Busy();
 
   protected readonly SleepTypeEnum = SleepTypeEnum;
   protected readonly raises = computed(() => this.draft().type === SUN_PROTECTION);
@@ -90,7 +90,7 @@ export class SceneDevicesComponent {
   protected async showDetail(entry: SceneIuEntry): Promise<void> {
     this.touched.emit();
     if (!entry.canChangeSetting) return this.commonService.showToast('此场景空调参数不可设置!');
-    await this.alone(() => (this.raises() ? this.initScroller(entry) : this.editTarget(entry)));
+    await this.busy.run(() => (this.raises() ? this.initScroller(entry) : this.editTarget(entry)));
   }
 
   protected showHelp(): void {
