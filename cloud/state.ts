@@ -1,6 +1,7 @@
 import type { ControlResult } from '../src/core/records/command.ts';
 import type { HomeDetail, OtaStrategy, PlcStatusRecord, WeatherRecord } from '../src/core/records/home.ts';
 import type { UserInfo, UserPolicy, VersionInfo } from '../src/core/records/session.ts';
+import type { DaySleepReport } from '../src/core/records/sleep.ts';
 import type { IuStatusRecord } from '../src/core/records/unit.ts';
 import type { MonitorAir } from './air.ts';
 import { sampleAccounts, samplePolicies, sampleRelease } from './sample/accounts.ts';
@@ -56,6 +57,8 @@ export interface CloudState extends BindingState, ServiceOrderState {
   monitors: Record<string, MonitorStatus>;
   /** What the air monitors measure, by `boxCode`. Read it with `airOf`, change it with `monitorReports`. */
   air: Record<string, MonitorAir>;
+  /** The nights that stand in place of those that are made up. Put one in with `pillowReports`. */
+  nights: Record<string, DaySleepReport | null>;
   /** The codes of the gateways that cannot be reached. */
   offlineGateways: string[];
   /** By region code; other regions have the weather of "". */
@@ -88,6 +91,7 @@ export function freshState(): CloudState {
     invitations: {},
     ...sampleBinding(sample),
     air: sampleAir(),
+    nights: {},
     weather: { '': sampleWeather() },
     firmware: sampleFirmware(),
     timedRuns: {},

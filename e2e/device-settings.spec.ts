@@ -3,7 +3,7 @@ import { advanceUpgrade } from '../cloud/paths/device-settings.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
 
-const MAC = 'C4:64:E3:10:01:01';
+const MAC = 'C464E3100101';
 const NORTH = '861500041071002';
 const OFFERS = '/api/appdevice/getOtas';
 const PROGRESS = '/api/appstatus/otaProgress';

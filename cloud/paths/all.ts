@@ -15,6 +15,7 @@ import { sceneDetailPaths } from './scene-details.ts';
 import { scenePaths } from './scenes.ts';
 import { serviceOrderPaths } from './service-orders.ts';
 import { signInPaths } from './sign-in.ts';
+import { sleepReportPaths } from './sleep-reports.ts';
 import { socketPaths } from './sockets.ts';
 import { statusPaths } from './status.ts';
 
@@ -31,6 +32,7 @@ export const handlers: Handlers = {
   ...bindDevicePaths,
   ...socketPaths,
   ...airMonitorPaths,
+  ...sleepReportPaths,
   ...statusPaths,
   ...commandPaths,
   ...scenePaths,

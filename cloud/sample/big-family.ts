@@ -68,5 +68,5 @@ export const bigFamily = (): HomeSketch => ({
     { boxCode: '582e09', boxName: '堂屋空气盒子', subType: '1201', room: '堂屋' },
     { boxCode: '7c1209', boxName: '外婆床边的空气盒子', subType: '1203' },
   ],
-  pillows: [{ deviceMac: 'C4:64:E3:10:09:01', deviceName: '外公的枕头', deviceType: '1', room: '堂屋' }],
+  pillows: [{ deviceMac: 'C464E3100901', deviceName: '外公的枕头', deviceType: '1', room: '堂屋' }],
 });

@@ -115,7 +115,7 @@ export const courtyard = (now: number): HomeSketch => ({
   monitors: [
     { boxCode: '582d34', boxName: '青萍空气检测仪', subType: '1201', version: '4.1.8', room: '客厅' },
   ],
-  pillows: [{ deviceMac: 'C4:64:E3:10:01:01', deviceName: '知夏的枕头', deviceType: '1', room: '主卧' }],
+  pillows: [{ deviceMac: 'C464E3100101', deviceName: '知夏的枕头', deviceType: '1', room: '主卧' }],
   scenes: [
     {
       id: 1,

@@ -46,7 +46,7 @@ export const gardenHouse = (): HomeSketch => ({
     { boxCode: '582D34710001', boxName: '随身检测仪', subType: '1203' },
   ],
   pillows: [
-    { deviceMac: 'C4:64:E3:10:71:01', deviceName: '何雨的枕头', deviceType: '1', room: '卧室' },
-    { deviceMac: 'C4:64:E3:10:71:02', deviceName: '客人的枕头', deviceType: '1' },
+    { deviceMac: 'C464E3107101', deviceName: '何雨的枕头', deviceType: '1', room: '卧室' },
+    { deviceMac: 'C464E3107102', deviceName: '客人的枕头', deviceType: '1' },
   ],
 });

@@ -201,8 +201,9 @@ export const pages = {
   UserFeedbackPage: planned,
 
   // The pillow
-  PillowPage: planned,
-  AdjustPage: planned,
+  PillowPage: () => import('../view/device/pillow/pillow.page').then((m) => m.PillowPage),
+  KnowMorePage: () => import('../view/device/pillow/know-more/know-more.page').then((m) => m.KnowMorePage),
+  AdjustPage: () => import('../view/device/pillow/adjust/adjust.page').then((m) => m.AdjustPage),
 
   // Energy
   ElecInfoPage: planned,

@@ -54,6 +54,8 @@ export interface Topics {
   settingPage: [];
   BindPlcPageEventBack: [];
   BindNbPageEventBack: [];
+  /** Heard, but never said: the back key closes the pillow's adjustment like any page. */
+  BlueAdjustPageEventBack: [];
 
   // What was chosen for a scene
   selectIuList: [PickedUnit[]];

@@ -69,7 +69,7 @@ export class DevicePages {
         return this.pages.push('ControlPlcPage', sample ?? this.paramsOf(card));
       }
       case 'sbr':
-        return this.pages.push('PillowPage', this.paramsOf(card));
+        return this.pages.push('PillowPage', { iuData: { ...card } });
       case 'box':
         return this.pages.push('ControlQpPage', { iuData: { ...card } });
     }

@@ -162,11 +162,17 @@ describe('A card', () => {
       },
     ],
     [{ deviceType2: 'plc', tiroCode: 'T1' }, 'ControlPlcPage', { groupx: 1, deviceType: '1', ...defaults }],
-    [{ deviceType2: 'sbr', offline: true }, 'PillowPage', { groupx: 0, deviceType: 0, ...defaults }],
   ])('%j opens %s with what is known of its gateway', async (card, page, params) => {
     const seen = setUp({ phone: 'ios', gateways });
     await TestBed.inject(DevicePages).toDeviceControl(card as DeviceCard);
     expect(seen).toMatchObject([[page, { virtualExperience: false, ...params }]]);
+  });
+
+  it('of a pillow opens its page, whether it is in reach or not', async () => {
+    const seen = setUp({});
+    const iuData = { deviceType2: 'sbr', deviceMac: 'AB', offline: true };
+    await TestBed.inject(DevicePages).toDeviceControl(iuData as unknown as DeviceCard);
+    expect(seen).toEqual([['PillowPage', { iuData }]]);
   });
 
   it('of a monitor that is not bound opens nothing and says nothing', async () => {

@@ -2,11 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { endOfMonth } from 'date-fns/endOfMonth';
 import { isSameDay } from 'date-fns/isSameDay';
-import { lightFormat } from 'date-fns/lightFormat';
 import { startOfDay } from 'date-fns/startOfDay';
 import { startOfMonth } from 'date-fns/startOfMonth';
-import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
+import type { DayScore, OfNight } from '../../core/records/sleep';
+import { SleepRequests, reportIn } from './sleep-requests';
 
 /** The one number of a day, such as the score of its night. */
 export interface DayValue {
@@ -14,38 +13,54 @@ export interface DayValue {
   value: number;
 }
 
-export interface DayScore {
-  date: string | number;
-  score: number;
-}
+/** A day, perhaps with a time of day, but without a time zone. */
+const LOCAL_TEXT = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?:[T ][\d:.]+)?$/;
 
 /** The local midnight of a day that arrives as milliseconds or as a text; a browser reads "2026-03-03" as UTC. */
 export function localDay(date: string | number | Date): Date {
-  const written = typeof date === 'string' && /^(\d{4})[-/](\d\d?)[-/](\d\d?)/.exec(date);
+  const written = typeof date === 'string' && LOCAL_TEXT.exec(date);
   if (written) return new Date(Number(written[1]), Number(written[2]) - 1, Number(written[3]));
   return startOfDay(Number(date) || date);
 }
 
+export function daysOfMonth(month: Date): Date[] {
+  return eachDayOfInterval({ start: startOfMonth(month), end: endOfMonth(month) });
+}
+
+/** For each of the days, the entries that fall on it. */
+export function entriesByDay<T extends OfNight>(days: readonly Date[], list: readonly T[]): T[][] {
+  const nights = list.map(({ date }) => localDay(date));
+  return days.map((day) => list.filter((_, index) => isSameDay(nights[index], day)));
+}
+
+/** For each of the days, what its last entry says, or 0. */
+export function valuesByDay<T extends OfNight>(
+  days: readonly Date[],
+  list: readonly T[],
+  valueOf: (entry: T, day: Date) => number,
+): number[] {
+  return entriesByDay(days, list).map(
+    (entries, index) => (entries.length && valueOf(entries.at(-1)!, days[index])) || 0,
+  );
+}
+
 /** One entry for each day of the month: its last score, or 0. */
 export function scoresOfMonth(month: Date, scoreList: readonly DayScore[]): DayValue[] {
-  return eachDayOfInterval({ start: startOfMonth(month), end: endOfMonth(month) }).map((day) => ({
-    date: day,
-    value: scoreList.findLast(({ date }) => isSameDay(localDay(date), day))?.score ?? 0,
+  const days = daysOfMonth(month);
+  return valuesByDay(days, scoreList, ({ score }) => score).map((value, index) => ({
+    date: days[index],
+    value,
   }));
 }
 
 @Injectable({ providedIn: 'root' })
 export class MonthScores {
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
+  private readonly requests = inject(SleepRequests);
 
   /** A pillow's sleep scores in the month of that date; null for a month without a report. */
   async read(homeId: number | string | undefined, mac: string, month: Date): Promise<DayValue[] | null> {
-    const date = lightFormat(month, 'yyyy-MM-01');
-    const { code, data } = await this.httpService.httpGet<{ report?: { scoreList?: DayScore[] } } | null>(
-      this.urlService.getUrl('SLEEP_REPORT', { type: 'MONTH', homeId, mac, date }),
-    );
-    const scoreList = code === '201' ? undefined : data?.report?.scoreList;
+    const reply = await this.requests.read({ homeId, mac }, 'MONTH', startOfMonth(month));
+    const scoreList = reportIn(reply)?.scoreList;
     return scoreList ? scoresOfMonth(month, scoreList) : null;
   }
 }
