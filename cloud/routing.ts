@@ -43,6 +43,11 @@ export function ok(data: unknown = null, message = '操作成功', messageEn = '
   return { code: '200', message, messageEn, data };
 }
 
+/** When the phone says that it asked. What is made up from the time follows it, so a test can choose its today. */
+export function timeOf({ headers }: CloudRequest): number {
+  return Number(headers['x-crv-timestamp']) || Date.now();
+}
+
 /** The values of a path's parameters, or nothing when it does not fit; `*` stands for any text. */
 export function matchPath(pattern: string, path: string): Record<string, string> | undefined {
   const source = pattern

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
-import { clockAt, HOUR, startsFrom } from './china-time.ts';
+import type { HomeDetail, PlcRecord } from '../src/core/records/home.ts';
+import { clockAt, DAY, HOUR, startsFrom } from './china-time.ts';
 
 /** Between 0 and 1, and always the same for the same values. */
 export function chanceOf(...values: (string | number)[]): number {
@@ -11,15 +12,27 @@ const ORDINARY_DAY = [
   5, 4, 3, 3, 4, 8, 22, 36, 28, 14, 10, 16, 28, 19, 12, 10, 15, 24, 35, 46, 37, 28, 17, 9,
 ];
 
-/** The kilowatt hours that a socket used in the hour that begins then; none in an hour that is still to come. */
-export function useInHour(plcCode: string, start: number): number {
-  if (start > Date.now()) return 0;
+/** Six months, however long they are. */
+export const DAYS_OF_USE = 184;
+
+/** One that waits to be uploaded is not in use yet. */
+export function socketsOf({ deviceList = [] }: HomeDetail): PlcRecord[] {
+  return deviceList
+    .flatMap(({ plcList }) => plcList ?? [])
+    .filter(({ plcType, syncFlg }) => [8, 9].includes(plcType) && syncFlg === '1');
+}
+
+/** Without the noise that adding fractions leaves. */
+export const sumOf = (uses: number[]) => Number(uses.reduce((sum, use) => sum + use, 0).toFixed(2));
+
+/** The kilowatt hours that a socket used in the hour that begins then; none long ago, and none in an hour to come. */
+export function useInHour(plcCode: string, start: number, now = Date.now()): number {
+  if (start > now || start < now - DAYS_OF_USE * DAY) return 0;
   return (
     Math.round(ORDINARY_DAY[clockAt(start).getUTCHours()] * (0.4 + 1.2 * chanceOf(plcCode, start))) / 100
   );
 }
 
-export function useInDay(plcCode: string, start: number): number {
-  const sum = startsFrom(start, 24, HOUR).reduce((used, hour) => used + useInHour(plcCode, hour), 0);
-  return Number(sum.toFixed(2));
+export function useInDay(plcCode: string, start: number, now = Date.now()): number {
+  return sumOf(startsFrom(start, 24, HOUR).map((hour) => useInHour(plcCode, hour, now)));
 }

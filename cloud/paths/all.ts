@@ -6,6 +6,7 @@ import { bindGatewayPaths } from './bind-gateways.ts';
 import { commandPaths } from './commands.ts';
 import { deviceSettingPaths } from './device-settings.ts';
 import { devicePaths } from './devices.ts';
+import { energyReportPaths } from './energy-reports.ts';
 import { homePaths } from './homes.ts';
 import { mapPaths } from './map.ts';
 import { memberPaths } from './members.ts';
@@ -31,6 +32,7 @@ export const handlers: Handlers = {
   ...bindGatewayPaths,
   ...bindDevicePaths,
   ...socketPaths,
+  ...energyReportPaths,
   ...airMonitorPaths,
   ...sleepReportPaths,
   ...statusPaths,

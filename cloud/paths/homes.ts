@@ -3,7 +3,7 @@ import type { HomeDetail } from '../../src/core/records/home.ts';
 import type { HomeListItem } from '../../src/core/records/session.ts';
 import { clockAt, DAY, startOf, startsFrom } from '../china-time.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
-import { useInDay } from '../socket-use.ts';
+import { DAYS_OF_USE, socketsOf, sumOf, useInDay } from '../socket-use.ts';
 import type { CloudState } from '../state.ts';
 
 /** The home that the path names, if it is one of the user's. */
@@ -75,15 +75,11 @@ function detailOf(request: CloudRequest): HomeDetail {
   return { ...home, homeName: nameFor(state, home, account!.user.userId), userList, sysTime: Date.now() };
 }
 
-const DAYS_OF_USE = 183;
-
-function plugFiguresOf({ deviceList = [], energyLimitPlug = 0, energyLimitPlugFlg = '0' }: HomeDetail) {
-  const sockets = deviceList
-    .flatMap(({ plcList }) => plcList ?? [])
-    .filter(({ plcType, syncFlg }) => [8, 9].includes(plcType) && syncFlg === '1');
+function plugFiguresOf(home: HomeDetail) {
+  const { energyLimitPlug = 0, energyLimitPlugFlg = '0' } = home;
   const days = startsFrom(startOfToday() - DAYS_OF_USE * DAY, DAYS_OF_USE + 1, DAY);
-  const uses = sockets.flatMap(({ plcCode }) => days.map((day) => useInDay(plcCode, day)));
-  const plugTotalPower = Math.round(uses.reduce((sum, use) => sum + use, 0));
+  const uses = socketsOf(home).flatMap(({ plcCode }) => days.map((day) => useInDay(plcCode, day)));
+  const plugTotalPower = Math.round(sumOf(uses));
   return { plugTotalPower, energyLimitPlug, energyLimitPlugFlg };
 }
 

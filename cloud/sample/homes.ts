@@ -241,6 +241,7 @@ export const parentsHome = (): HomeSketch => ({
         { name: '客厅空调', model: 'fixedMode' },
         { name: '卧室空调', room: '卧室', model: 'duct', status: { iu28Onoff: 0 } },
       ],
+      accessories: [{ name: '电热毯插座', room: '卧室', type: 8 }],
     },
   ],
 });

@@ -5,6 +5,7 @@
 import { writeFileSync } from 'node:fs';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import { invitationText, pictureOf } from '../invitation.ts';
+import { reportOf } from '../paths/energy-reports.ts';
 import { asListItem } from '../paths/homes.ts';
 import { sceneDetail } from '../scenes/detail.ts';
 import { sampleAccounts, sampleRelease } from './accounts.ts';
@@ -121,6 +122,31 @@ write(
     online: sample.offlineGateways.includes(tiroCode) ? 0 : 1,
   })),
 );
+
+const numbered = { code: 200, message: '操作成功' };
+const reported = [1, 2, 3, 4, 5].map((number) => ({
+  ...homes[0].deviceList![0],
+  tiroCode: `86150004100100${number}`,
+}));
+const report = reportOf({ ...homes[0], deviceList: reported }, '201901');
+write(
+  'energy-detail',
+  {
+    ...report,
+    energyIndex: 12,
+    tips: '节能状态良好，请保持!',
+    energyList: report.energyList.map((gateway) => ({ ...gateway, tiroName: undefined, energyIndex: 12 })),
+  },
+  numbered,
+);
+const listed = { origin: '2', type: '2', tiroCode: reported[0].tiroCode, homeId: report.homeId };
+const energyList = [122, 88, 100].map((energyIndex, month) => ({
+  yearMonth: `20190${month + 1}`,
+  ...listed,
+  energyIndex,
+}));
+write('energy-list', { energyList }, numbered);
+write('home-elec-plug-list', { plcList: [{ plcCode: '4100100100B0', plcName: '冰箱插座', plcType: 8 }] });
 
 homes.forEach((homeDetail, index) => {
   const which = index ? `-${index}` : '';

@@ -206,8 +206,12 @@ export const pages = {
   AdjustPage: () => import('../view/device/pillow/adjust/adjust.page').then((m) => m.AdjustPage),
 
   // Energy
-  ElecInfoPage: planned,
-  EnergyReportPage: planned,
+  ElecInfoPage: () => import('../view/elec-info/elec-info.page').then((m) => m.ElecInfoPage),
+  EnergyReportPage: () => import('../view/energy-report/energy-report.page').then((m) => m.EnergyReportPage),
+  ReportListPage: () => import('../view/energy-report/report-list.page').then((m) => m.ReportListPage),
+  SharePage: () => import('../view/energy-report/share/share.page').then((m) => m.SharePage),
+  QrCodeSharePage: () =>
+    import('../view/energy-report/share/qr-code-share.page').then((m) => m.QrCodeSharePage),
 
   // Guides
   VirtualPage: planned,

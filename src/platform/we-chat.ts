@@ -1,6 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { Bridge } from './bridge';
 
+export type WeChatScene = 'chat' | 'timeline';
+
+export interface WeChatMessage {
+  title: string;
+  description: string;
+  /** A PNG as a data address. */
+  thumb: string;
+  messageExt: string;
+  media: { type: 'webpage'; webpageUrl: string };
+}
+
 /** The WeChat app on this phone. */
 @Injectable({ providedIn: 'root' })
 export class WeChat {
@@ -14,5 +25,10 @@ export class WeChat {
   async authorise(): Promise<string> {
     const asked = { scope: 'snsapi_userinfo', state: `_${Date.now()}` };
     return (await this.bridge.ask<{ code: string }>('WeChat', 'authorise', asked)).code;
+  }
+
+  /** Lets the user send a link over there. Fails when they back out. */
+  share(message: WeChatMessage, scene: WeChatScene): Promise<void> {
+    return this.bridge.ask('WeChat', 'share', { message, scene });
   }
 }

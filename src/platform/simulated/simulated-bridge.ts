@@ -28,6 +28,10 @@ export class SimulatedBridge extends Bridge {
     WeChat: {
       isInstalled: () => this.phone.weChatInstalled,
       authorise: () => ({ code: next(this.phone.weChatCodes) || refused('The user refused') }),
+      share: (content: object) => this.share('WeChat', content),
+    },
+    Weibo: {
+      share: (content: object) => this.share('Weibo', content),
     },
     AppleSignIn: {
       signIn: () => this.phone.appleIdentity ?? { code: '1001' },
@@ -73,6 +77,11 @@ export class SimulatedBridge extends Bridge {
     if (operation !== 'writeLog') this.phone.calls.push({ operation, args });
     const answer = this.phone.answers[operation] ?? this.plugin[operation];
     queueMicrotask(() => (answer ? answer(args, ok as () => void, error) : ok(undefined as never)));
+  }
+
+  private share(service: string, content: object): void {
+    if (this.phone.refusesSharing) refused('The user backed out');
+    this.phone.shared.push({ service, ...content });
   }
 
   private unlessPushFails(action: () => unknown): void {

@@ -83,6 +83,9 @@ export class SimulatedPhone {
     authorizationCode: 'authorization-code',
   };
 
+  /** The user backs out of sharing, in WeChat and in Weibo. */
+  refusesSharing = false;
+
   // The push service
   /** An empty text: no id yet. */
   registrationIds = ['simulated-registration-id'];
@@ -108,6 +111,8 @@ export class SimulatedPhone {
   // What the app did to it
   readonly notifications: ShownNotification[] = [];
   readonly log: string[] = [];
+  /** What WeChat and Weibo were given to share. */
+  readonly shared: ({ service: string } & Record<string, unknown>)[] = [];
   /** Every other call of the own plugin by the name of its operation, such as "toLocationSetting". */
   readonly calls: { operation: string; args: unknown[] }[] = [];
   isCameraOn = false;

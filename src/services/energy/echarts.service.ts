@@ -35,7 +35,7 @@ export interface PlcTrendQuery {
   homeId: number | string;
 }
 
-const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
+export const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
 
 const twoDigits = (count: number, first: number) =>
   Array.from({ length: count }, (_, index) => String(first + index).padStart(2, '0'));
@@ -61,7 +61,7 @@ export class EchartsService {
   }
 
   /** All sockets of a home in the day, week and month of `date`, which is written yyyyMMdd. */
-  getPlcTrendAll(query: { homeId: number | string; date: string }) {
+  getPlcTrendAll(query: { homeId: number | string | null; date: string }) {
     return this.httpService.httpGet<PlugElecTrend>(this.urlService.getUrl('ENERGY_ELECPLUG_ALL', query));
   }
 

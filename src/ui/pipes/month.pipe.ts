@@ -12,8 +12,8 @@ const NAMES = {
 export class MonthPipe implements PipeTransform {
   private readonly storageService = inject(StorageService);
 
-  transform(yearMonth: string): string {
-    const month = yearMonth.slice(-2);
+  transform(yearMonth: string | null | undefined): string {
+    const month = String(yearMonth ?? '').slice(-2);
     const names = NAMES[this.isEnglish() ? 'en_US' : 'zh_CN'].split(' ');
     return /^\d\d$/.test(month) ? (names[Number(month) - 1] ?? month) : month;
   }

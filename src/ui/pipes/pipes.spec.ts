@@ -22,6 +22,7 @@ describe('MonthPipe', () => {
     ['201901', 'auto', 'en_US', 'January'],
     ['201913', 'en_US', '', '13'],
     ['201900', 'en_US', '', '00'],
+    [undefined, 'zh_CN', '', ''],
   ])('names the month of %s with the setting %s on a phone in "%s"', (yearMonth, setting, phone, name) => {
     localStorage.setItem('translate', JSON.stringify(setting));
     StaticVariable.sysLang = phone;

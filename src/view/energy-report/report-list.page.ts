@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../core/base-component';
+import { oneAtATime } from '../../core/one-at-a-time';
+import type { EnergyListItem } from '../../core/records/energy';
+import { MonthlyReport, goodOrBad } from '../../services/energy/monthly-report';
+import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
+import { MonthPipe } from '../../ui/pipes/month.pipe';
+
+/** The months that have a report. A tap hands one back to the report. */
+@Component({
+  selector: 'page-report-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MonthPipe, PageHeaderComponent, TranslatePipe],
+  providers: [MonthlyReport],
+  template: `
+    <app-page-header [heading]="'ENERGY_REPORT.REPORT_LIST' | translate" />
+    <main>
+      <section class="group">
+        <h2>
+          {{
+            ('ENERGY_REPORT.REMARK_3' | translate) +
+              energyList().length +
+              ('ENERGY_REPORT.REMARK_4' | translate)
+          }}
+        </h2>
+        @for (item of energyList(); track $index) {
+          <button
+            type="button"
+            class="card"
+            [class.bad]="!goodOrBad(item.energyIndex)"
+            (click)="godetail(item)"
+          >
+            <b>{{ item.yearMonth | monthPipe }}</b>
+            {{ 'SCENE.ENERGY_INDEX' | translate }}
+            <span class="figure">{{ item.energyIndex ?? '--' }}</span>
+          </button>
+        }
+      </section>
+    </main>
+  `,
+  styleUrl: './report-list.page.scss',
+})
+export class ReportListPage extends BaseComponent implements OnInit {
+  /** Takes the chosen month, and fails where there is none. */
+  readonly callback = input<(yearMonth?: string | null) => Promise<void>>();
+  /** The month that the report showed. */
+  readonly yearMonth = input<string>();
+
+  private readonly report = inject(MonthlyReport);
+  private readonly once = oneAtATime();
+  protected readonly energyList = signal<EnergyListItem[]>([]);
+  protected readonly goodOrBad = goodOrBad;
+
+  ngOnInit(): void {
+    void this.report.list().then((list) => this.energyList.set(list));
+  }
+
+  protected godetail({ yearMonth }: EnergyListItem): void {
+    this.once(async () => {
+      await this.callback()?.(yearMonth);
+      await this.closePage();
+    }).catch((error) => console.warn('The month was not taken.', error));
+  }
+}
