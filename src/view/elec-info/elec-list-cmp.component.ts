@@ -17,6 +17,7 @@ import { TickBoxComponent } from '../../ui/tick-box/tick-box.component';
  * until they are confirmed. What stands between its tags shares the bar's line.
  */
 @Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the name that it is known by
   selector: 'elec-list-cmp',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, TickBoxComponent],
@@ -33,7 +34,8 @@ import { TickBoxComponent } from '../../ui/tick-box/tick-box.component';
         <div class="plugs">
           @for (plug of ticked(); track $index) {
             <app-tick-box [checked]="!!plug.isChecked" (checkedChange)="changeSys($index)">
-              <span>智能{{ type() }}</span><span class="code">{{ plug.plcCode }}</span>
+              <span>智能{{ type() }}</span
+              ><span class="code">{{ plug.plcCode }}</span>
             </app-tick-box>
           }
         </div>
