@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { subMonths } from 'date-fns/subMonths';
 import { BaseComponent } from '../../core/base-component';
-import { oneAtATime } from '../../core/one-at-a-time';
+import { Busy } from '../../core/busy';
 import type { ChartKind } from '../../services/energy/echarts.service';
 import { PlugReminder, digitsOf } from '../../services/energy/plug-reminder';
 import { PlugStatistics } from '../../services/energy/plug-statistics';
@@ -48,7 +48,7 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
   protected readonly reminder = inject(PlugReminder);
   protected readonly statistics = inject(PlugStatistics);
   private readonly wheelPickers = inject(WheelPickers);
-  private readonly once = oneAtATime();
+  private readonly asking = new Busy();
   private isLimitChanged = false;
 
   protected readonly tabs = TABS;
@@ -91,7 +91,9 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
   protected async getCalendar(): Promise<void> {
     const latest = new Date();
     const limits = { earliest: startOfMonth(subMonths(latest, MONTHS_BACK)), latest };
-    const date = await this.once(() => this.wheelPickers.askDate('', this.statistics.date(), limits));
-    if (date && !this.destroyRef.destroyed) await this.statistics.chooseDate(date);
+    await this.asking.run(async () => {
+      const date = await this.wheelPickers.askDate(this.text('NAMES.DATE'), this.statistics.date(), limits);
+      if (date && !this.destroyRef.destroyed) void this.statistics.chooseDate(date);
+    });
   }
 }

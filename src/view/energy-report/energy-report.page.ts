@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import shareVariantOutline from '@mdi/svg/svg/share-variant-outline.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import { Busy } from '../../core/busy';
 import { isPresent } from '../../core/ids';
-import { oneAtATime } from '../../core/one-at-a-time';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { CommonService } from '../../services/common.service';
 import { MonthlyReport } from '../../services/energy/monthly-report';
@@ -36,7 +36,7 @@ export class EnergyReportPage extends BaseComponent {
   protected readonly report = inject(MonthlyReport);
   private readonly commonService = inject(CommonService);
   private readonly pageOverlays = inject(PageOverlays);
-  private readonly once = oneAtATime();
+  private readonly sharing = new Busy();
   /** The month that the list has handed back. */
   private yearMonth = '';
 
@@ -61,7 +61,7 @@ export class EnergyReportPage extends BaseComponent {
     const energyIndex = this.report.currentDevice()?.energyIndex;
     if (!isPresent(energyIndex)) return this.commonService.showToast(this.text('ENERGY_REPORT.SHARE_ERR2'));
     const shared = { title: this.title(), energyIndex, month: this.report.month() };
-    await this.once(() => this.pageOverlays.show('SharePage', shared, 'dialog').answer);
+    await this.sharing.run(() => this.pageOverlays.show('SharePage', shared, 'dialog').answer);
   }
 
   protected goList(): void {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import { oneAtATime } from '../../core/one-at-a-time';
+import { Busy } from '../../core/busy';
 import type { EnergyListItem } from '../../core/records/energy';
 import { MonthlyReport, goodOrBad } from '../../services/energy/monthly-report';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
@@ -48,7 +48,7 @@ export class ReportListPage extends BaseComponent implements OnInit {
   readonly yearMonth = input<string>();
 
   private readonly report = inject(MonthlyReport);
-  private readonly once = oneAtATime();
+  private readonly choosing = new Busy();
   protected readonly energyList = signal<EnergyListItem[]>([]);
   protected readonly goodOrBad = goodOrBad;
 
@@ -57,9 +57,11 @@ export class ReportListPage extends BaseComponent implements OnInit {
   }
 
   protected godetail({ yearMonth }: EnergyListItem): void {
-    this.once(async () => {
-      await this.callback()?.(yearMonth);
-      await this.closePage();
-    }).catch((error) => console.warn('The month was not taken.', error));
+    this.choosing
+      .run(async () => {
+        await this.callback()?.(yearMonth);
+        await this.closePage();
+      })
+      .catch((error) => console.warn('The month was not taken.', error));
   }
 }
