@@ -2,6 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PM25, READINGS, type ReadingCode, getIndexLevelInfo } from '../../../services/air-monitor/readings';
+import { darkShade } from '../parts/dark-shade';
 
 /** One reading in the colour of its level, which also says its word. */
 @Component({
@@ -17,7 +18,7 @@ import { PM25, READINGS, type ReadingCode, getIndexLevelInfo } from '../../../se
     <span class="level">{{ level().text }}</span>
   `,
   styleUrl: './reading-card.component.scss',
-  host: { class: 'card', '[style.--level]': 'level().color' },
+  host: { class: 'card', '[style.--level]': 'level().color', '[style.--level-words]': 'wordColor()' },
 })
 export class ReadingCardComponent {
   readonly code = input.required<ReadingCode>();
@@ -25,5 +26,6 @@ export class ReadingCardComponent {
 
   protected readonly reading = computed(() => READINGS[this.code()]);
   protected readonly level = computed(() => getIndexLevelInfo(this.value(), this.code()));
+  protected readonly wordColor = computed(() => darkShade(this.level().color));
   protected readonly isPlain = computed(() => this.code() === PM25);
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { LevelBar } from '../../../services/air-monitor/level-bars';
+import { darkShade } from './dark-shade';
 
 /** The ticks laid straight, in the colours of the bands whose words stand under them. The long one is the value. */
 @Component({
@@ -15,7 +16,7 @@ import type { LevelBar } from '../../../services/air-monitor/level-bars';
         <li
           [attr.aria-current]="band.isCurrent || null"
           [style.flex-grow]="100 * (band.to - band.from)"
-          [style.color]="band.color"
+          [style.color]="darkShade(band.color)"
         >
           <span>{{ band.text }}</span>
         </li>
@@ -29,6 +30,7 @@ export class LevelBarComponent {
   readonly bar = input.required<LevelBar>();
   readonly hasWhitePointer = input(false);
 
+  protected readonly darkShade = darkShade;
   protected readonly current = computed(() => this.bar().bands.find(({ isCurrent }) => isCurrent));
   /** Each colour is pure in the middle half of its band. */
   protected readonly gradient = computed(() => {
