@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import type { RoomRecord } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
@@ -245,6 +245,22 @@ test('a finger drags a unit into another room, and all rooms are saved at once',
 
   await leaveBy(page, '返回');
   await expect(card(page, '卧室')).toContainText('2 个空调');
+});
+
+test('while all rooms are being saved, nothing is moved and nothing is saved twice', async ({ app, page }) => {
+  await openManagement(app, page);
+  const finger = await hold(page, '南窗空调');
+  await finger.moveTo(await middleOf(block(page, '卧室')));
+  await finger.letGo();
+  const saves: Route[] = [];
+  await page.route(`**${ROOMS}`, (route) => (route.request().method() === 'PUT' ? void saves.push(route) : route.continue()));
+  await button(page, '完成').dblclick();
+  await expect(page.locator('page-room-manage main')).toHaveAttribute('inert');
+  await expect.poll(() => saves.length).toBe(1);
+  await saves[0].continue();
+  await expect(toast(page, '保存成功')).toBeVisible();
+  await expect(page.locator('page-room-manage main')).not.toHaveAttribute('inert');
+  expect(saves).toHaveLength(1);
 });
 
 test('a new room is filled from the picker, and leaving asks about it', async ({ app, page, cloud }) => {

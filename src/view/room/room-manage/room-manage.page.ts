@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import type { RoomDetailOutDto } from '../../../core/records/room';
 import { CommonService } from '../../../services/common.service';
 import { type RoomDevice, devicesOf, offerOf, selectedDevices } from '../../../services/rooms/room-devices';
@@ -49,6 +50,8 @@ export class RoomManagePage extends BaseComponent implements OnInit {
   protected readonly showTrash = signal<number[]>([]);
   /** The place of the room whose menu is open. */
   protected readonly menuIsClick = signal<number | undefined>(undefined);
+  /** The rooms rest meanwhile: a move that the save does not hold would be lost with the next load. */
+  protected readonly saving = new Busy();
   private stopHearingPicker?: () => void;
 
   ngOnInit(): void {
@@ -100,7 +103,11 @@ export class RoomManagePage extends BaseComponent implements OnInit {
     this.isEdit.set(true);
   }
 
-  protected async saveGroup(): Promise<void> {
+  protected saveGroup(): Promise<void> {
+    return this.saving.run(() => this.saveAll());
+  }
+
+  private async saveAll(): Promise<void> {
     if (this.plan.isAsRead()) return this.endEdit('没有数据更改');
     const reply = await this.requests.saveAll(this.homeId(), this.plan.roomListOutDto());
     if (reply?.code !== '200') return;
