@@ -247,13 +247,18 @@ test('a finger drags a unit into another room, and all rooms are saved at once',
   await expect(card(page, '卧室')).toContainText('2 个空调');
 });
 
-test('while all rooms are being saved, nothing is moved and nothing is saved twice', async ({ app, page }) => {
+test('while all rooms are being saved, nothing is moved and nothing is saved twice', async ({
+  app,
+  page,
+}) => {
   await openManagement(app, page);
   const finger = await hold(page, '南窗空调');
   await finger.moveTo(await middleOf(block(page, '卧室')));
   await finger.letGo();
   const saves: Route[] = [];
-  await page.route(`**${ROOMS}`, (route) => (route.request().method() === 'PUT' ? void saves.push(route) : route.continue()));
+  await page.route(`**${ROOMS}`, (route) =>
+    route.request().method() === 'PUT' ? void saves.push(route) : route.continue(),
+  );
   await button(page, '完成').dblclick();
   await expect(page.locator('page-room-manage main')).toHaveAttribute('inert');
   await expect.poll(() => saves.length).toBe(1);

@@ -264,6 +264,17 @@ describe('the scene of a panel key', () => {
     expect([await key.save(), bound(), told]).toEqual([false, [], []]);
   });
 
+  it('can be saved again after replies that lack their data', async () => {
+    const key = await picker();
+    answers['POST'] = answers['plcs/P'] = async () => ({ code: '200', data: null });
+    answers = { PUT: async () => ({ code: '204', message: '已关联' }), ...answers };
+    for (const row of [2, 0]) {
+      key.selectSmart(key.smartList()![row]);
+      expect([await key.save(), key.isSaving()]).toEqual([false, false]);
+    }
+    expect(bound()).toEqual([1]);
+  });
+
   it('is offered anew when another key has taken it meanwhile', async () => {
     const key = await picker();
     record = { ...LAMP, plcType: 13, panel2SmartId: 1 };

@@ -62,7 +62,7 @@ export class AccessoryControl {
     this.gateway = gateway;
     this.accessory.isTrial = virtualExperience || StaticVariable.isShowModel;
     this.accessory.show({ ...iuData, timerSimpleFlg1: '0' });
-    this.wayTimers.onRunOut = () => void this.getLatestIuData();
+    this.wayTimers.onOutdated = () => void this.getLatestIuData();
     if (this.accessory.isTrial) this.wayTimers.setClock(iuData.systemTime ?? SAMPLE_TIME);
   }
 

@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { sameId } from '../../core/ids';
+import { isPresent, sameId } from '../../core/ids';
 import type { PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
@@ -96,10 +96,10 @@ export class KeyScenes {
   /** The id of the new scene. Its row has it from now on, so that another try does not create it again. */
   private async onCreateNewScene(recommended: OfferedScene): Promise<number | undefined> {
     const reply = await this.smartService.createRecommended(recommended, this.homeId).catch(() => undefined);
-    if (reply?.code !== '200') {
+    const smartId = reply?.code === '200' ? reply.data?.smartId : undefined;
+    if (!isPresent(smartId)) {
       return void this.logger.warn('A recommended scene was not created', reply?.code ?? 'no reply');
     }
-    const { smartId } = reply.data;
     this.smartList.update((scenes) =>
       scenes?.map((scene) => (scene === recommended ? { ...scene, smartId, isFirstUse: undefined } : scene)),
     );
@@ -110,7 +110,8 @@ export class KeyScenes {
     const reply = await this.controlService
       .getPlcDataByPlcCode(Number(this.homeId), this.panel.plcCode)
       .catch(() => undefined);
-    if (reply?.code !== '200') return this.logger.warn('A panel was not read', reply?.code ?? 'no reply');
+    if (reply?.code !== '200' || !reply.data)
+      return this.logger.warn('A panel was not read', reply?.code ?? 'no reply');
     this.panel = reply.data;
     await this.getSmartsList();
   }

@@ -20,8 +20,8 @@ const timerKey = ({ way, timerSimpleTime }: PlcWayInfo) => `${way} ${timerSimple
 /** The simple timers of an accessory's ways. The service keeps and fires them; here they are set, counted and deleted. */
 @Injectable()
 export class WayTimers {
-  /** Called when a countdown has run out and its timer is dealt with: the way has switched by then. */
-  onRunOut?: () => void;
+  /** Called when only the service knows how things stand: a timer has run out, or was added without its time. */
+  onOutdated?: () => void;
 
   private readonly accessory = inject(ShownAccessory);
   private readonly controlService = inject(ControlService);
@@ -84,8 +84,9 @@ export class WayTimers {
       .setPlcSimpleTimer({ ctrlJson, homeId, plcCode: iuData().plcCode, timerSimpleMinute, timerNo: way })
       .catch((error) => this.logger.warn('A simple timer was not added', String(error)));
     if (!reply) return;
-    if (reply.code !== '200') return this.commonService.showToast(`简易定时添加失败:${reply.message}`);
+    if (reply.code !== '200') return this.commonService.showToast(`简易定时添加失败:${reply.message ?? ''}`);
     this.commonService.showToast('简易定时添加成功');
+    if (!reply.data?.timerSimpleTime) return this.onOutdated?.();
     this.setClock(reply.data.systemTime);
     start(reply.data.timerSimpleTime);
   }
@@ -106,7 +107,7 @@ export class WayTimers {
     if (!ways.length) return;
     for (const way of ways) this.runOut.add(timerKey(way));
     await this.slienceDelSimpleTimer(ways);
-    this.onRunOut?.();
+    this.onOutdated?.();
   }
 
   /** The code of the reply, if one came. A timer that is being deleted already is not asked for twice. */

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
 import type { BoxToday } from '../../core/records/air-monitor';
-import { StorageService } from '../storage.service';
+import { RoomService } from '../rooms/room.service';
 import { AirMonitorService, type MonitorAddress } from './air-monitor.service';
 import { computeCleanIndex, ratingOf } from './clean-index';
 
@@ -15,7 +15,7 @@ export class LatestAir {
   readonly airQualityIsSelected = signal(false);
 
   private readonly airMonitorService = inject(AirMonitorService);
-  private readonly storageService = inject(StorageService);
+  private readonly roomService = inject(RoomService);
   private monitor!: MonitorAddress;
   /** Of the last readings that came from the service. */
   private timestamp?: number;
@@ -26,7 +26,8 @@ export class LatestAir {
   /** A monitor that was set up a moment ago has told the service nothing yet: the phone has its first readings. */
   getBoxData(monitor: MonitorAddress, onLineFake = false): void {
     this.monitor = monitor;
-    const setUp = onLineFake && this.storageService.get('boxLiteInfo');
+    // A card keeps its mark until the monitor's next state, which may never come.
+    const setUp = onLineFake && this.roomService.freshLiteSetUp();
     if (!setUp) return void this.getBoxInfoData();
     const reading = (value: unknown) => ({
       latest: Number(value) || 0,

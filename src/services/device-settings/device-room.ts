@@ -24,7 +24,7 @@ export class DeviceRoom {
   /** Returns whether the service answered, whatever it said. */
   private async syncPlc(homeId: number): Promise<boolean> {
     const reply = await this.requests.readHome(homeId);
-    if (reply?.code === '200') this.deviceList = reply.data.homeDetail.deviceList ?? [];
+    if (reply?.code === '200') this.deviceList = reply.data?.homeDetail?.deviceList ?? [];
     return !!reply;
   }
 

@@ -4,6 +4,7 @@ import { EventBus, hear } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import type { GatewayOnline, HomeDetail, StatusReply } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
+import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
 import { type DeviceCard, cardKey } from '../home/device-card';
@@ -40,6 +41,7 @@ export class OpenRoom {
   private readonly translate = inject(TranslateService);
   private readonly events = inject(EventBus);
   private readonly logger = inject(Logger);
+  private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
 
   /** It need not be the current home. */
@@ -116,6 +118,7 @@ export class OpenRoom {
     if (!reply || this.destroyRef.destroyed) return;
     if (reply.code !== '200') return this.logger.warn(`The states of a room were refused: ${reply.code}`);
     const states = reply.data ?? {};
+    this.log.write(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
     this.replies++;
     this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
@@ -149,7 +152,9 @@ export class OpenRoom {
     if (!room) return undefined;
     const home = this.homeDetail();
     const others = (home.groupList ?? []).filter(({ groupId }) => !sameId(groupId, room.groupId));
-    return offerOf(getUnSelectDevice(homeLists(home), [room, ...others], unBindPlcOf(home)));
+    const free = getUnSelectDevice(homeLists(home), [room, ...others], unBindPlcOf(home));
+    this.log.write(`Devices in no room: ${[...keysOf(free)].join()}`);
+    return offerOf(free);
   }
 
   async saveEdit(): Promise<void> {

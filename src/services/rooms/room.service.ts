@@ -168,11 +168,16 @@ export class RoomService {
     monitor.smartList = LINKAGE_TYPES.flatMap((type) => own.find((scene) => scene.type === type) ?? []);
   }
 
+  /** What a lite monitor measured while it was set up, if that was only a moment ago. */
+  freshLiteSetUp() {
+    const setUp = this.storageService.get('boxLiteInfo');
+    return setUp && Date.now() - setUp.timestamp < LITE_GRACE ? setUp : undefined;
+  }
+
   /** Judges whether a monitor can be reached, and notes it on the record. */
   getBoxOffLine<T extends MonitorState>(monitor: T): T & MonitorState {
-    const setUp = this.storageService.get('boxLiteInfo');
     const age = Date.now() - (monitor.timestamp ?? Date.now());
-    if (monitor.subType === LITE_MONITOR && setUp && Date.now() - setUp.timestamp < LITE_GRACE) {
+    if (monitor.subType === LITE_MONITOR && this.freshLiteSetUp()) {
       monitor.offline = false;
       monitor.onLineFake = true;
     } else {

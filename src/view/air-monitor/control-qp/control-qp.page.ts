@@ -18,6 +18,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { sameId } from '../../../core/ids';
 import type { BoxRecord } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
+import { LogFile } from '../../../platform/log-file';
 import { LatestAir } from '../../../services/air-monitor/latest-air';
 import {
   CO2,
@@ -72,6 +73,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
 
   protected readonly air = inject(LatestAir);
   private readonly storageService = inject(StorageService);
+  private readonly log = inject(LogFile);
   private readonly homeId = Number(StaticVariable.currentHomeId);
   private readonly monitor = computed(() => ({ homeId: this.homeId, boxCode: this.iuData().boxCode }));
 
@@ -90,7 +92,9 @@ export class ControlQpPage extends BaseComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    this.air.getBoxData(this.monitor(), this.iuData().onLineFake);
+    const { boxCode, subType, version, onLineFake } = this.iuData();
+    this.log.write(`Air monitor: ${JSON.stringify({ boxCode, subType, version, onLineFake })}`);
+    this.air.getBoxData(this.monitor(), onLineFake);
   }
 
   protected readonly doRefresh = async () => {

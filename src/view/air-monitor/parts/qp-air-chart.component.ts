@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { CustomChart, LineChart } from 'echarts/charts';
 import { TooltipComponent, VisualMapContinuousComponent } from 'echarts/components';
 import { use } from 'echarts/core';
+import { LogFile } from '../../../platform/log-file';
 import type { ChartType } from '../../../services/air-monitor/series';
 import { ChartComponent } from '../../../ui/chart/chart.component';
 import { type Line, type LineType, getComfortChartOption, getLineChartOption } from './air-chart-options';
@@ -45,4 +46,9 @@ export class QpAirChartComponent {
       yMax: this.yMax(),
     });
   });
+
+  constructor() {
+    const log = inject(LogFile);
+    effect(() => log.write(`Air chart ${this.type()}: ${JSON.stringify(this.option())}`));
+  }
 }
