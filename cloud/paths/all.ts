@@ -7,6 +7,7 @@ import { commandPaths } from './commands.ts';
 import { deviceSettingPaths } from './device-settings.ts';
 import { devicePaths } from './devices.ts';
 import { energyReportPaths } from './energy-reports.ts';
+import { documentPaths } from './documents.ts';
 import { homePaths } from './homes.ts';
 import { mapPaths } from './map.ts';
 import { memberPaths } from './members.ts';
@@ -40,5 +41,6 @@ export const handlers: Handlers = {
   ...scenePaths,
   ...sceneDetailPaths,
   ...mapPaths,
+  ...documentPaths,
   ...serviceOrderPaths,
 };

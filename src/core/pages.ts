@@ -2,6 +2,7 @@ import type { InputSignal } from '@angular/core';
 import type { PlannedPage } from '../view/planned/planned.page';
 
 const planned = () => import('../view/planned/planned.page').then((m) => m.PlannedPage);
+const topics = () => import('../view/serve/guide/topic.pages');
 
 /**
  * Every page by the name of its class, loaded when it is first opened. Names are texts because release builds
@@ -214,9 +215,26 @@ export const pages = {
     import('../view/energy-report/share/qr-code-share.page').then((m) => m.QrCodeSharePage),
 
   // Guides
-  VirtualPage: planned,
-  DemonstrationPage: planned,
-  DemonstrationIntelligencePage: planned,
+  VirtualPage: () => import('../view/virtual/virtual.page').then((m) => m.VirtualPage),
+  DemonstrationPage: () => import('../view/serve/guide/demonstration.page').then((m) => m.DemonstrationPage),
+  DemonstrationFunctionPage: () => topics().then((m) => m.DemonstrationFunctionPage),
+  DemonstrationAirPage: () => topics().then((m) => m.DemonstrationAirPage),
+  DemonstrationAdddevicePage: () => topics().then((m) => m.DemonstrationAdddevicePage),
+  DemonstrationHomePage: () => topics().then((m) => m.DemonstrationHomePage),
+  DemonstrationHomeSharePage: () => topics().then((m) => m.DemonstrationHomeSharePage),
+  DemonstrationAirControlPage: () => topics().then((m) => m.DemonstrationAirControlPage),
+  DemonstrationDevicectlPage: () => topics().then((m) => m.DemonstrationDevicectlPage),
+  DemonstrationAirDeletePage: () => topics().then((m) => m.DemonstrationAirDeletePage),
+  DemonstrationIntelligencePage: () => topics().then((m) => m.DemonstrationIntelligencePage),
+  DemonstrationVoicePage: () => topics().then((m) => m.DemonstrationVoicePage),
+  DemonstrationSalePage: () => topics().then((m) => m.DemonstrationSalePage),
+  DemonstrationLeaveHomePage: () => topics().then((m) => m.DemonstrationLeaveHomePage),
+  DemonstrationMemberPage: () =>
+    import('../view/serve/guide/demonstration-member.page').then((m) => m.DemonstrationMemberPage),
+  DemonstrationNewPage: () =>
+    import('../view/serve/guide/demonstration-new.page').then((m) => m.DemonstrationNewPage),
+  InstructionPage: () => import('../view/instruction/instruction.page').then((m) => m.InstructionPage),
+  PdfViewPage: () => import('../view/pdf-view/pdf-view.page').then((m) => m.PdfViewPage),
 
   /** Every shared part in its states. The release build leaves it out. */
   PartsPage: ngDevMode ? () => import('../view/parts/parts.page').then((m) => m.PartsPage) : planned,

@@ -28,6 +28,8 @@ const development = {
   iosUpgradeUrl: 'itms-apps://apps.example/app/vantro2',
   /** What the codes on the about page hold. After a change run `node scripts/download-codes.ts`. */
   downloadAddresses: { release: 'https://download.example/app', debug: 'https://download.example/app-test' },
+  /** The document that the PDF viewer shows. Its server must let other origins read it. */
+  pdfAddress: 'http://127.0.0.1:8101/documents/sample.pdf',
   pushAddress: 'https://push.example/v3/push',
   /** Development builds add "_alpha" to the iOS version instead of "_release". */
   isDevelopmentBuild: true,

@@ -1,6 +1,14 @@
 import { PlcType } from '../../core/codes/device-codes';
 import type { PlcControlJson } from '../../core/records/command';
 import type { HomeDetail } from '../../core/records/home';
+import {
+  NO_PANEL_SCENES,
+  SAMPLE_CARD,
+  SAMPLE_CURTAIN,
+  SAMPLE_LAMP,
+  SAMPLE_SOCKET,
+  SAMPLE_TIMERS,
+} from '../accessories/sample-records';
 import type { PlcCard } from '../home/device-card';
 
 /** Enough of a home for a page that only demonstrates. */
@@ -34,46 +42,24 @@ interface Sample {
 const common = {
   tiroCode: '861500041009001',
   tiroName: '演示机组',
-  deviceType2: 'plc',
-  haveStatus: true,
-  groupId: 1,
-  groupName: '客厅',
-  timerSimpleFlg2: '0',
-  timerSimpleFlg3: '0',
-  timerSimpleFlg4: '0',
-  timerSimpleMinute1: 30,
-  timerSimpleMinute2: 30,
-  ctrlJson1: { onoff: '1' },
-  ctrlJson2: { onoff: '0' },
-  ctrlJson3: { onoff: '0' },
-  ctrlJson4: { onoff: '0' },
-  ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((key) => [`panel${key}SmartId`, null])),
+  ...SAMPLE_CARD,
+  ...SAMPLE_TIMERS,
+  ...NO_PANEL_SCENES,
 };
 
 const lamp = (timerSimpleFlg1: string): Sample => ({
   states: ['onoffLamp1', 'onoffLamp2'],
-  record: {
-    ...common,
-    ...{ plcName1: '入户', plcName2: '客厅主灯', plcName3: '', plcName4: '' },
-    ...{ onlineFlg: 0, offline: true, onoffLamp3: 0, onoffLamp4: 0, timerSimpleFlg1 },
-  },
+  record: { ...common, ...SAMPLE_LAMP, timerSimpleFlg1 },
 });
 
 const curtain: Sample = {
   states: ['onoffCurtain1', 'onoffCurtain2'],
-  record: { ...lamp('1').record, plcName1: '窗帘', plcName2: '2路', onlineFlg: 1 },
+  record: { ...common, ...SAMPLE_CURTAIN, timerSimpleFlg1: '1' },
 };
 
 const socket: Sample = {
   states: ['onoffPlug'],
-  record: {
-    ...common,
-    plcType: PlcType.AMPERE_SOCKET_10,
-    ...{ plcName1: '24CA-1', plcName2: '24CA-2', plcName3: '24CA-3', plcName4: '24CA-4' },
-    ...{ onlineFlg: 1, offline: false, timerSimpleFlg1: '0', ctrlJson2: { onoff: '1' } },
-    ...{ plugAlarm: 2, plugAlarmName: '电压过载' },
-    ...{ plugVoltage: 235.1, plugElectricCurrent: 0.1, plugPower: 29, plugElecValue: 155833949 },
-  },
+  record: { ...common, ...SAMPLE_SOCKET, plcType: PlcType.AMPERE_SOCKET_10, ctrlJson2: { onoff: '1' } },
 };
 
 const SAMPLES: Partial<Record<PlcType, Sample>> = {

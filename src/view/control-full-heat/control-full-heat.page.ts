@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CommandDialogs } from '../../services/control/command-dialogs';
 import { VentilationControl } from '../../services/control/ventilation-control';
 import { HomeCreation } from '../../services/home/home-creation';
+import { RealThing } from '../../services/virtual/real-thing';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { UnitEmblemComponent } from '../control/unit-emblem.component';
 import { UnitFooterComponent } from '../control/unit-footer.component';
@@ -27,7 +28,7 @@ import './pictures';
     UnitHeaderComponent,
     UnitLightComponent,
   ],
-  providers: [CommandDialogs, HomeCreation, VentilationControl],
+  providers: [CommandDialogs, HomeCreation, RealThing, VentilationControl],
   templateUrl: './control-full-heat.page.html',
   styleUrls: ['../control/unit-page.scss', '../control/switches.scss'],
   host: { '[class]': 'light()' },

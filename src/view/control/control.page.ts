@@ -17,6 +17,7 @@ import { Louvres } from '../../services/control/louvres';
 import { DeviceService } from '../../services/device/device.service';
 import { HomeCreation } from '../../services/home/home-creation';
 import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
+import { RealThing } from '../../services/virtual/real-thing';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { ControlModalPage, type CycleAnswer } from './control-modal.page';
 import { ControlPeopleFeelPage } from './control-people-feel.page';
@@ -48,7 +49,7 @@ const HEATING_MODES: number[] = [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT];
     UnitLightComponent,
     UnitWheelComponent,
   ],
-  providers: [CommandDialogs, HomeCreation, IndoorUnitControl, Louvres],
+  providers: [CommandDialogs, HomeCreation, RealThing, IndoorUnitControl, Louvres],
   templateUrl: './control.page.html',
   styleUrls: ['./unit-page.scss', './control.page.scss', './switches.scss', './tiles.scss'],
   host: { '[class]': 'light()' },

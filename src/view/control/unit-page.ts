@@ -8,9 +8,8 @@ import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../../services/common.service';
 import { CommandDialogs } from '../../services/control/command-dialogs';
 import type { Outcome, UnitControl } from '../../services/control/unit-control';
-import { HomeCreation } from '../../services/home/home-creation';
 import { HttpService } from '../../services/requests/http.service';
-import { StorageService } from '../../services/storage.service';
+import { RealThing } from '../../services/virtual/real-thing';
 import './pictures';
 import { UnitWheelComponent } from './unit-wheel.component';
 import type { ModeWheelComponent } from './mode-wheel.component';
@@ -35,8 +34,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   protected readonly commandDialogs = inject(CommandDialogs);
   protected readonly commonService = inject(CommonService);
   private readonly httpService = inject(HttpService);
-  private readonly storageService = inject(StorageService);
-  private readonly homeCreation = inject(HomeCreation);
+  private readonly realThing = inject(RealThing);
 
   private readonly setters = viewChildren<ModeWheelComponent | FanWheelComponent>('setter');
   private readonly wheels = viewChildren(UnitWheelComponent);
@@ -149,11 +147,6 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
 
   /** After the virtual experience: on to the real thing. */
   protected toDeviceAdd(): void {
-    if (!this.storageService.get('userLogin')) void this.pages.push('LoginPage');
-    else if (this.addFamilyFlag() === 0) void this.homeCreation.toFamilyAdd('control');
-    else {
-      const homeId = StaticVariable.currentHomeId;
-      void this.pages.push('BindingPage', { homeId, homeDetail: this.homeDetail() });
-    }
+    void this.realThing.toDeviceAdd('control', this.addFamilyFlag(), this.homeDetail());
   }
 }

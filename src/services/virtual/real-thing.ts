@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import { PageStack } from '../../core/navigation/page-stack';
+import type { HomeDetail } from '../../core/records/home';
+import { StaticVariable } from '../../core/static-variable';
+import { HomeCreation } from '../home/home-creation';
+import { StorageService } from '../storage.service';
+
+/** Leads from the sample devices to what their user still lacks. Each page provides its own, beside `HomeCreation`. */
+@Injectable()
+export class RealThing {
+  private readonly pages = inject(PageStack);
+  private readonly storage = inject(StorageService);
+  private readonly homeCreation = inject(HomeCreation);
+
+  /** `flag` is 0 while the user has no home. */
+  toDeviceAdd(place: 'virtual' | 'control', flag?: number, homeDetail?: HomeDetail): Promise<void> {
+    if (!this.storage.get('userLogin')) return this.pages.push('LoginPage');
+    if (flag === 0) return this.homeCreation.toFamilyAdd(place);
+    return this.pages.push('BindingPage', { homeId: StaticVariable.currentHomeId, homeDetail });
+  }
+}

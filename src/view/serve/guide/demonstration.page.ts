@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import { IllustrationComponent } from '../../../ui/illustrations/illustration.component';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import { type GuideTopic, TOPICS } from './topics';
+
+/** The menu of the guide: a card for each topic. */
+@Component({
+  selector: 'page-demonstration',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [IllustrationComponent, PageHeaderComponent, TranslatePipe],
+  template: `
+    <app-page-header [heading]="'SERVE.DEMONSTRATION' | translate" />
+    <main>
+      <div class="group">
+        @for (topic of topics; track topic.page) {
+          <button type="button" class="card" (click)="open(topic)">
+            <app-illustration [name]="topic.card" />
+            <span>{{ topic.title | translate }}</span>
+          </button>
+        }
+      </div>
+    </main>
+  `,
+  styleUrl: './demonstration.page.scss',
+})
+export class DemonstrationPage extends BaseComponent {
+  protected readonly topics = TOPICS;
+  private isOpening = false;
+
+  /** A second tap opens no other topic on top of the first. */
+  protected async open({ page }: GuideTopic): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    await this.pages.push(page).finally(() => (this.isOpening = false));
+  }
+}
