@@ -8,6 +8,7 @@ import { sampleAccounts, samplePolicies, sampleRelease } from './sample/accounts
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
 import { type BindingState, sampleBinding } from './sample/installations.ts';
+import { type ProductState, sampleProducts } from './sample/products.ts';
 import { type ServiceOrderState, sampleServiceOrders } from './sample/service-orders.ts';
 import { sampleAir } from './sample/show-flat.ts';
 import { sampleWeather } from './sample/weather.ts';
@@ -32,7 +33,7 @@ export interface MonitorStatus {
 }
 
 /** Everything that the service knows: plain records, to be read and changed by tests. */
-export interface CloudState extends BindingState, ServiceOrderState {
+export interface CloudState extends BindingState, ProductState, ServiceOrderState {
   accounts: Account[];
   /** Session token to user id. */
   sessions: Record<string, number>;
@@ -98,6 +99,7 @@ export function freshState(): CloudState {
     linkageRuns: {},
     offTimers: [],
     ...sampleServiceOrders(),
+    ...sampleProducts(),
     commands: {},
     reactionTime: 600,
     unfinishedAnswers: 1,

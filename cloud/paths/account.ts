@@ -15,7 +15,7 @@ const editable = [
   'defaultHomeId',
 ] as const;
 
-function ownAccount({ account, params }: CloudRequest) {
+export function ownAccount({ account, params }: CloudRequest) {
   if (String(account!.user.userId) !== params['userId'])
     throw new Refusal('201', '用户不存在', 'User does not exist');
   return account!;

@@ -15,6 +15,7 @@ import { releasePaths } from './release-devices.ts';
 import { roomPaths } from './rooms.ts';
 import { sceneDetailPaths } from './scene-details.ts';
 import { scenePaths } from './scenes.ts';
+import { serviceInformationPaths } from './service-information.ts';
 import { serviceOrderPaths } from './service-orders.ts';
 import { signInPaths } from './sign-in.ts';
 import { sleepReportPaths } from './sleep-reports.ts';
@@ -43,4 +44,5 @@ export const handlers: Handlers = {
   ...mapPaths,
   ...documentPaths,
   ...serviceOrderPaths,
+  ...serviceInformationPaths,
 };

@@ -12,7 +12,7 @@ function answer({ query: { callback } }: CloudRequest, record: object): Plain {
   return new Plain(`${callback}&&${callback}(${JSON.stringify(record)})`, 'text/javascript');
 }
 
-const addressOf = ({ province, city, district, street, number }: Place) =>
+export const addressOf = ({ province, city, district, street, number }: Place) =>
   [...new Set([province, city]), district, street, number].join('');
 
 function placeAt(location = '') {
@@ -49,6 +49,14 @@ function positionOf(address: string) {
   return { status: 0, result: { location: { lng: place.lng, lat: place.lat } } };
 }
 
+/** Stands in for a web page of the map service: it says what it was asked. */
+function pageOf(title: string, { query }: CloudRequest): Plain {
+  const asText = (text: string) => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+  const lines = Object.entries(query).map(([name, value]) => `<p>${asText(`${name}: ${value}`)}</p>`);
+  const head = `<!doctype html><meta name="viewport" content="width=device-width"><title>${title}</title>`;
+  return new Plain(`${head}<h1>${title}</h1>${lines.join('')}`, 'text/html');
+}
+
 export const mapPaths: Handlers = {
   'GET /geocoder/v2/': (request) => {
     const { address, location } = request.query;
@@ -78,6 +86,10 @@ export const mapPaths: Handlers = {
       });
     return answer(request, { status: 0, result });
   },
+
+  'GET /direction': (request) => pageOf('驾车路线', request),
+
+  'GET /place/search': (request) => pageOf('周边搜索', request),
 
   'GET /tiles/:zoom/:x/:y.svg': ({ params: { zoom, x, y } }) =>
     new Plain(drawTile(Number(zoom), Number(x), Number(y)), 'image/svg+xml'),

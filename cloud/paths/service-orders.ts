@@ -45,6 +45,22 @@ function asRow(order: StoredOrder) {
   return { wb_id, order_id, wb_status_code, customer_name, telephone, address, ...visit };
 }
 
+/** For a repair ("1") and an installation ("2"). Work that is unknown or not finished cannot be evaluated. */
+const markEvaluated = {
+  1(state: CloudState, order_id: string): boolean {
+    const order = named(allOrders(state).filter(isRepair), { order_id });
+    if (!order || !isOver(order)) return false;
+    order.wb_status_code = '100';
+    return true;
+  },
+  2(state: CloudState, number: string): boolean {
+    const order = state.installOrders.find(({ row_id }) => row_id === number);
+    if (order?.project_status !== '2') return false;
+    order.eval_status_code = '1';
+    return true;
+  },
+};
+
 /** The methods about repairs answer `flag` as a number, those about reservations as a text. */
 export const serviceOrderPaths = signedMethods({
   getRegion: () => ({ flag: 1, data: regions }),
@@ -87,10 +103,8 @@ export const serviceOrderPaths = signedMethods({
 
   setWbEvaluate({ state, query }) {
     const { wb_id, wb_type, mark, content, link_id, content_id } = query;
-    const order = named(allOrders(state).filter(isRepair), { order_id: wb_id });
-    if (wb_type !== '1' || !order || !isOver(order)) return { flag: 0 };
+    if ((wb_type !== '1' && wb_type !== '2') || !markEvaluated[wb_type](state, wb_id)) return { flag: 0 };
     state.evaluations[wb_id] = { wb_id, wb_type, mark, content, link_id, content_id };
-    order.wb_status_code = '100';
     return { flag: 1 };
   },
 

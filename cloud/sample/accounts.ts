@@ -1,4 +1,5 @@
 import type { UserInfo, UserPolicy, VersionInfo } from '../../src/core/records/session.ts';
+import { maintenanceCharges, repairCharges, warrantyPolicy } from './service-policies.ts';
 import type { Account } from '../state.ts';
 import { portrait } from './big-family.ts';
 
@@ -98,6 +99,9 @@ const terms = `<h3>软件使用条款</h3>
 
 export const samplePolicies = (): Record<string, UserPolicy> => ({
   1: { content: terms, version: 1, updateTime: Date.UTC(2026, 0, 15) },
+  2: { content: warrantyPolicy, version: 1, updateTime: Date.UTC(2026, 3, 1) },
+  3: { content: maintenanceCharges, version: 1, updateTime: Date.UTC(2026, 3, 1) },
+  4: { content: repairCharges, version: 1, updateTime: Date.UTC(2026, 3, 1) },
   5: { content: '<p>300元/次</p>', version: 1, updateTime: Date.UTC(2026, 3, 1) },
   6: { content: '<p>800元/次</p>', version: 1, updateTime: Date.UTC(2026, 3, 1) },
 });

@@ -197,9 +197,39 @@ export const pages = {
     import('../view/serve/reservations/reserve-detail.page').then((m) => m.ReserveDetailPage),
 
   // Service information and products
-  FaultInquiryPage: planned,
-  PolicyPage: planned,
-  UserFeedbackPage: planned,
+  FaultInquiryPage: () => import('../view/serve/faults/fault-inquiry.page').then((m) => m.FaultInquiryPage),
+  FaultInquirySecondPage: () =>
+    import('../view/serve/faults/fault-inquiry-second.page').then((m) => m.FaultInquirySecondPage),
+  PolicyPage: () => import('../view/serve/policies/policy.page').then((m) => m.PolicyPage),
+  PolicyAbroadPage: () => import('../view/serve/policies/policy-abroad.page').then((m) => m.PolicyAbroadPage),
+  PolicyPartPage: () => import('../view/serve/policies/policy-part.page').then((m) => m.PolicyPartPage),
+  PolicySecondPage: () => import('../view/serve/policies/policy-second.page').then((m) => m.PolicySecondPage),
+  ExtensionInsurancePage: () =>
+    import('../view/serve/extension-insurance/extension-insurance.page').then(
+      (m) => m.ExtensionInsurancePage,
+    ),
+  ExtensionInsuranceSecondPage: () =>
+    import('../view/serve/extension-insurance/extension-insurance-second.page').then(
+      (m) => m.ExtensionInsuranceSecondPage,
+    ),
+  UserFeedbackPage: () => import('../view/serve/feedback/user-feedback.page').then((m) => m.UserFeedbackPage),
+  NearbyPointPage: () =>
+    import('../view/serve/service-points/nearby-point.page').then((m) => m.NearbyPointPage),
+  ServicePointPage: () =>
+    import('../view/serve/service-points/service-point.page').then((m) => m.ServicePointPage),
+  MyProductListPage: () =>
+    import('../view/serve/products/my-product-list.page').then((m) => m.MyProductListPage),
+  MyProductScanPage: () =>
+    import('../view/serve/products/my-product-scan.page').then((m) => m.MyProductScanPage),
+  MyProductAddPage: () =>
+    import('../view/serve/products/my-product-add.page').then((m) => m.MyProductAddPage),
+  MyProductInfoPage: () =>
+    import('../view/serve/products/my-product-info.page').then((m) => m.MyProductInfoPage),
+  MyInstallPage: () => import('../view/serve/installations/my-install.page').then((m) => m.MyInstallPage),
+  MyInstallDetailPage: () =>
+    import('../view/serve/installations/my-install-detail.page').then((m) => m.MyInstallDetailPage),
+  MyInstallEvaluatePage: () =>
+    import('../view/serve/evaluation/my-install-evaluate.page').then((m) => m.MyInstallEvaluatePage),
 
   // The pillow
   PillowPage: () => import('../view/device/pillow/pillow.page').then((m) => m.PillowPage),

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { FoundPlace } from '../core/records/place';
+import type { FoundPlace, MapPoint } from '../core/records/place';
 import { settings } from '../core/settings';
+import { Phone } from '../platform/phone';
 import { HttpService } from './requests/http.service';
 
 /** The map service's answer about a position. */
@@ -26,9 +27,17 @@ const CALLBACK = 'showLocation';
 /** Nothing is held up by a search, so it may take its time. */
 const LONGEST_SEARCH = 60_000;
 
+/** An address of the map service. It takes its values as they are, but for what would change the query's meaning. */
+export function mapAddress(path: string, values: Record<string, string | undefined>): string {
+  const escaped = (value: unknown) => String(value ?? '').replace(/[%&#+]/g, encodeURIComponent);
+  const query = Object.entries(values).map(([name, value]) => `${name}=${escaped(value)}`);
+  return `${settings.mapHost}${path}?${query.join('&')}`;
+}
+
 @Injectable({ providedIn: 'root' })
 export class MapService {
   private readonly httpService = inject(HttpService);
+  private readonly phone = inject(Phone);
   private searches = 0;
 
   /** Asks what the place at a position is called. */
@@ -42,6 +51,37 @@ export class MapService {
       callback: CALLBACK,
     });
     return this.httpService.jsonp<Geocoding>(`${settings.mapHost}/geocoder/v2/?${query}`, CALLBACK);
+  }
+
+  /** Where an address lies; nothing when the map service does not know it. */
+  async pointOf(address: string): Promise<MapPoint | undefined> {
+    const values = { address, output: 'json', ak: settings.BMAP_API_KEY };
+    const callback = 'showLocationServicePoint';
+    const result = await this.geocode<{ location?: MapPoint }>(values, { ...values, callback });
+    return result?.location;
+  }
+
+  /** The city and district of a point in one text; nothing when the map service does not know them. */
+  async cityAt({ lat, lng }: MapPoint): Promise<string | undefined> {
+    const location = `${lat},${lng}`;
+    const values = { location, output: 'json', pois: '0', latest_admin: '1', ak: settings.BMAP_API_KEY };
+    const result = await this.geocode<Geocoding['result']>(values, {
+      callback: 'renderReverseGoHere',
+      ...values,
+    });
+    const place = result?.addressComponent;
+    return place && [place.city, place.district].join('');
+  }
+
+  /** An iPhone asks for the form of a script, everything else for the plain record. */
+  private async geocode<T>(
+    plain: Record<string, string>,
+    asScript: { callback: string },
+  ): Promise<T | undefined> {
+    const answer: unknown = await (this.phone.isIos
+      ? this.httpService.jsonp(mapAddress('/geocoder/v2/', asScript), asScript.callback)
+      : this.httpService.httpGet(mapAddress('/geocoder/v2/', plain)));
+    return (answer as { result?: T } | null)?.result;
   }
 
   /** The ids of the places in a city that fit a text, best first. */

@@ -64,6 +64,14 @@ export class PageStack {
     );
   }
 
+  /** For a late answer: opens a page on top unless the page that asked has left the stack by then. */
+  pushFor<N extends PageName>(asker: HTMLElement, name: N, params?: PageParams<N>): Promise<void> {
+    return this.next(async () => {
+      if (!asker.isConnected || !this.open().some(({ element }) => element === asker)) return;
+      await this.insert(name, (page) => this.nav.insert(-1, page, params));
+    });
+  }
+
   /** Closes the page on top. While that is on its way, a second tap closes nothing more. */
   pop(options: NavOptions = {}): Promise<void> {
     this.popping ??= this.next(() => this.remove(this.open().length - 1, 1, options)).finally(

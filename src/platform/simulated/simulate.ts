@@ -14,6 +14,7 @@ import { AppLife } from '../app-life';
 import { Bluetooth } from '../bluetooth';
 import { Bridge } from '../bridge';
 import { CameraDevice } from '../camera/camera-device';
+import { type BrowserOptions, InAppBrowser } from '../in-app-browser';
 import { Phone } from '../phone';
 import { type PhotoSource, Photos, smallPng } from '../photos';
 import { SimulatedBridge } from './simulated-bridge';
@@ -61,6 +62,15 @@ class SimulatedPhotos extends Photos {
   }
 }
 
+@Injectable()
+class SimulatedBrowser extends InAppBrowser {
+  private readonly phone = inject(SimulatedPhone);
+  override open(address: string, options: BrowserOptions): void {
+    this.phone.webPages.push({ address, options });
+    super.open(address, options);
+  }
+}
+
 /** Puts a simulated phone under the app. A test may pass the phone itself to play with it. */
 export function simulate(phone: SimulatedPhone): Provider[] {
   return [
@@ -70,6 +80,7 @@ export function simulate(phone: SimulatedPhone): Provider[] {
     { provide: Bluetooth, useClass: SimulatedBluetooth },
     { provide: CameraDevice, useClass: SimulatedCamera },
     { provide: Photos, useClass: SimulatedPhotos },
+    { provide: InAppBrowser, useClass: SimulatedBrowser },
     { provide: Bridge, useClass: SimulatedBridge },
   ];
 }

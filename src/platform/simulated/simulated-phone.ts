@@ -1,6 +1,7 @@
 import { Subject } from 'rxjs';
 import type { AndroidPermission } from '../android-permissions';
 import type { AppleIdentity } from '../apple-sign-in';
+import type { BrowserOptions } from '../in-app-browser';
 import type { MonitorFound, PluginAnswers, PluginOperation, StoreVersionInfo } from '../net-udp-plugin';
 import type { PositionFix } from '../position';
 import type { PushMessage } from '../push-client';
@@ -115,6 +116,8 @@ export class SimulatedPhone {
   readonly shared: ({ service: string } & Record<string, unknown>)[] = [];
   /** Every other call of the own plugin by the name of its operation, such as "toLocationSetting". */
   readonly calls: { operation: string; args: unknown[] }[] = [];
+  /** What the in-app browser has opened. */
+  readonly webPages: { address: string; options: BrowserOptions }[] = [];
   isCameraOn = false;
   isTorchOn = false;
   hasExited = false;

@@ -1,8 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import type { UserPolicy } from '../../core/records/session';
-import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
+import { Policies } from './policies';
 
 /** The charges "3" within and "4" outside the warranty, "5" of standard and "6" of fine maintenance. */
 export type ChargeType = '3' | '4' | '5' | '6';
@@ -13,14 +11,12 @@ const IN_LINE: ChargeType[] = ['5', '6'];
 /** What the services cost. The text that came last is kept, and stands in only for one of its own type. */
 @Injectable({ providedIn: 'root' })
 export class ChargeTexts {
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
+  private readonly policies = inject(Policies);
   private readonly storage = inject(StorageService);
 
   /** Markup, or the empty text where there is nothing to show. Never fails. */
   async read(type: ChargeType): Promise<string> {
-    const address = this.urlService.getUrl('GET_POLICIES', { type, updateTime: 0 });
-    const reply = await this.httpService.httpGet<UserPolicy>(address).catch(() => undefined);
+    const reply = await this.policies.ask(type);
     if (!reply) return '';
     if (String(reply.code) !== '200') return this.stored(type);
     const content = reply.data?.content;

@@ -109,7 +109,7 @@ export class ServiceOrderClient {
 }
 
 /** A time-out and the end of the session have words of their own, and the demonstration has no server to miss. */
-function needsNoWord(error: unknown): boolean {
+export function needsNoWord(error: unknown): boolean {
   if (!(error instanceof HttpError)) return false;
   return error.kind === 'timeout' || error.kind === 'no address' || error.status === 401;
 }

@@ -18,11 +18,13 @@ export class CameraGate {
 
   /**
    * Whether the camera may be used. A user who has refused it is offered the way to the phone's settings; that
-   * question closes with the page that is its `asker`, for which the answer is no once it is gone.
+   * question closes with the page that is its `asker`, for which the answer is no once it is gone. `beforeAsking`
+   * lets that page take away what would cover the question.
    */
-  async pass(asker?: DestroyRef): Promise<boolean> {
+  async pass(asker?: DestroyRef, beforeAsking?: () => void): Promise<boolean> {
     try {
       if (await this.isAllowed()) return !asker?.destroyed;
+      beforeAsking?.();
       await this.offerSettings(asker);
     } catch (error) {
       this.log.write(String(error));

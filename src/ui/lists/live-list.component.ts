@@ -42,7 +42,7 @@ const FLIGHT = 3000;
       }
       <div [class.goes-on]="more()"><ng-content /></div>
       @if (more(); as load) {
-        <ion-infinite-scroll #end threshold="80px" (ionInfinite)="reachEnd(end, load)">
+        <ion-infinite-scroll #end [threshold]="threshold()" (ionInfinite)="reachEnd(end, load)">
           <ion-infinite-scroll-content loadingSpinner="bubbles" [loadingText]="moreText()" />
         </ion-infinite-scroll>
       }
@@ -61,6 +61,8 @@ export class LiveListComponent {
   /** Leave unset once the list has reached its end. */
   readonly more = input<Load>();
   readonly moreText = input('');
+  /** So near its end the list asks for more. */
+  readonly threshold = input('80px');
   private touchedAt = -Infinity;
 
   protected touch(): void {

@@ -7,6 +7,7 @@ export interface Particular {
   value: string | undefined;
   /** Says "未填写" in place of the value. */
   isBlank?: boolean;
+  hasColon?: boolean;
 }
 
 /** A card of facts that cannot be tapped: quiet labels in one column, values in the next. */
@@ -17,7 +18,7 @@ export interface Particular {
   template: `
     <dl class="card">
       @for (entry of entries(); track entry.label) {
-        <dt>{{ entry.label | translate }}</dt>
+        <dt>{{ entry.label | translate }}{{ entry.hasColon ? '：' : '' }}</dt>
         <dd [class.blank]="entry.isBlank">
           {{ entry.isBlank ? ('SERVE.NO_FILLED' | translate) : entry.value }}
         </dd>

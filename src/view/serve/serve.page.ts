@@ -51,4 +51,11 @@ export class ServePage extends BaseComponent {
   protected open({ page }: Entry): void {
     void this.pages.push(page);
   }
+
+  // No control leads to these pages yet.
+  readonly toServicePoint = () => this.pages.push('ServicePointPage');
+  readonly toNearby = () => this.pages.push('NearbyPointPage');
+  readonly toInsurance = () => this.pages.push('ExtensionInsurancePage');
+  readonly toInstall = () => this.pages.push('MyInstallPage');
+  readonly toMyProduct = () => this.pages.push('MyProductListPage');
 }

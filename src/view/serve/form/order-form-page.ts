@@ -1,8 +1,6 @@
 import { Directive, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BaseComponent } from '../../../core/base-component';
 import type { ServiceReply } from '../../../core/records/service-order';
-import { StaticVariable } from '../../../core/static-variable';
 import { SoftKeyboard } from '../../../platform/soft-keyboard';
 import { ServiceOrderClient, type ServiceParams } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
@@ -13,6 +11,7 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
+import { AskingPage } from './asking-page';
 import { ChoiceRowComponent } from './choice-row.component';
 import { RegionPicker } from './region-picker';
 
@@ -26,9 +25,8 @@ export const FORM_PARTS = [
 
 /** What the forms that make an order share: the customer, one request at a time, and the question before leaving. */
 @Directive()
-export abstract class OrderFormPage extends BaseComponent {
-  /** The key of the question whether to give the form up. */
-  protected abstract readonly leaveQuestion: string;
+export abstract class OrderFormPage extends AskingPage {
+  protected readonly backTopic = 'repair';
 
   protected readonly commonService = inject(CommonService);
   protected readonly pickers = inject(WheelPickers);
@@ -45,25 +43,9 @@ export abstract class OrderFormPage extends BaseComponent {
   /** False from the moment an order goes out. Only one that is lost may be sent again. */
   protected readonly comfirmButton = signal(true);
 
-  private stopHearingBackKey?: () => void;
-  private isAsking = false;
-
-  ionViewWillEnter(): void {
-    this.stopHearingBackKey = this.subscribe('repair', () => void this.back());
-  }
-
-  ionViewWillLeave(): void {
-    this.stopHearingBackKey?.();
+  override ionViewWillLeave(): void {
+    super.ionViewWillLeave();
     this.pickers.cancelAll();
-  }
-
-  protected async back(): Promise<void> {
-    if (this.isAsking || StaticVariable.POP_TO_LOGIN) return;
-    this.isAsking = true;
-    const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.OK') };
-    const givesUp = await this.showConfirm(this.text(this.leaveQuestion), buttons);
-    this.isAsking = false;
-    if (givesUp && !StaticVariable.POP_TO_LOGIN) await this.closePage();
   }
 
   protected customer() {

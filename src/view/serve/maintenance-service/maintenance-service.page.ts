@@ -42,7 +42,7 @@ interface Service {
       </div>
     </main>
   `,
-  styleUrl: './maintenance-service.page.scss',
+  styleUrl: '../offer-cards.scss',
 })
 export class MaintenanceServicePage extends BaseComponent {
   protected readonly services: Service[] = [

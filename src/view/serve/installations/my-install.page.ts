@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BaseComponent } from '../../../core/base-component';
+import type { EngineeringInfo } from '../../../core/records/service-information';
+import { Products } from '../../../services/after-sales/products';
+import { NothingComponent } from '../../../ui/nothing/nothing.component';
+import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
+import type { Particular } from '../../../ui/particulars/particulars.component';
+import { type Badge, SummaryCardComponent } from '../order-card/summary-card.component';
+
+const BADGES: Partial<Record<string, Badge>> = {
+  0: { text: 'SERVE.WAIT_WORKER', look: 'accept' },
+  1: { text: 'SERVE.ALREADY_WORKER', look: 'dispatch' },
+  2: { text: 'SERVE.ALREADY_ACCEPTANCE', look: 'service' },
+};
+
+/** The user's installations and how far each is, as they stood when the page was opened. */
+@Component({
+  selector: 'page-my-install',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [NothingComponent, PageHeaderComponent, SummaryCardComponent, TranslatePipe],
+  template: `
+    <app-page-header [heading]="'SERVE.MY_INSTALL' | translate" />
+    <main class="orders">
+      @for (row of myInstallList(); track $index) {
+        <app-summary-card
+          [heading]="row.project_name"
+          [badge]="badges[row.project_status]"
+          [lines]="linesOf(row)"
+          [notice]="row.begin_date"
+          (open)="toProductInfo(row)"
+        >
+          @if (awaitsEvaluation(row)) {
+            <button type="button" class="button second" (click)="toEvaluateServe(row)">
+              {{ 'SERVE.EVALUATED' | translate }}
+            </button>
+          }
+        </app-summary-card>
+      } @empty {
+        <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+      }
+    </main>
+  `,
+  styleUrl: '../order-card/summary-list.scss',
+})
+export class MyInstallPage extends BaseComponent {
+  private readonly products = inject(Products);
+  protected readonly myInstallList = signal<EngineeringInfo[]>([]);
+  protected readonly badges = BADGES;
+
+  constructor() {
+    super();
+    void this.products.installations().then((rows) => this.myInstallList.set(rows));
+  }
+
+  protected linesOf(row: EngineeringInfo): Particular[] {
+    return [
+      { label: 'SERVE.DISTRIBUTOR', value: row.dealer_name },
+      { label: 'SERVE.CONTACTS', value: row.customer_name },
+      { label: 'SERVE.PHONE', value: row.telephone },
+    ];
+  }
+
+  protected awaitsEvaluation(row: EngineeringInfo): boolean {
+    return String(row.project_status) === '2' && String(row.eval_status_code) === '0';
+  }
+
+  protected toProductInfo(item: EngineeringInfo): void {
+    void this.pages.push('MyInstallDetailPage', { item });
+  }
+
+  protected toEvaluateServe({ row_id }: EngineeringInfo): void {
+    void this.pages.push('MyInstallEvaluatePage', { web_id: row_id });
+  }
+}
