@@ -13,13 +13,18 @@ export class FreshHome {
   private readonly urlService = inject(UrlService);
   private readonly logger = inject(Logger);
 
-  async read(): Promise<HomeDetail | undefined> {
+  /** For whoever tells the user of a refusal. Nothing comes back when no reply came. */
+  ask() {
     const address = this.urlService.getUrl(keyOfHome('FAMILY_DETAIL'), {
       homeId: StaticVariable.currentHomeId,
     });
-    const reply = await this.http
+    return this.http
       .httpGet<{ homeDetail?: HomeDetail }>(address, { noNetTip: true })
       .catch(() => undefined);
+  }
+
+  async read(): Promise<HomeDetail | undefined> {
+    const reply = await this.ask();
     if (reply?.code === '200') return reply.data?.homeDetail;
     this.logger.warn(`The home could not be read: ${reply?.code ?? 'no answer'}`);
     return undefined;

@@ -11,11 +11,11 @@ import { kindOfAccessory } from '../home/device-card';
 import { HomeIndex } from '../home/home-index';
 import { nameFault, noLongerThan, noSigns, notAmong, notEmpty } from '../names';
 import { WAYS } from '../rooms/room.service';
-import { hasLouvres } from '../scenes/scene-codes';
+import { given, hasLouvres, wholeNumber } from '../scenes/scene-codes';
 import { type SceneTiming, writeTimeRule } from '../scenes/time-rule';
 import { BEFORE_SLEEP, SUN_PROTECTION, editingMode } from './editing-modes';
 import { type SceneDraft, minutesField } from './scene-draft';
-import { given, targetAsAction, wholeNumber } from './scene-entries';
+import { targetAsAction } from './scene-entries';
 
 const MOST_UNITS = 32;
 const MOST_ACCESSORIES = 50;

@@ -1,4 +1,3 @@
-import { isPresent } from '../../core/ids';
 import type { IuControlJson, PlcControlJson } from '../../core/records/command';
 import type { HomeDetail } from '../../core/records/home';
 import {
@@ -14,7 +13,7 @@ import {
 import type { IuFunctionRecord } from '../../core/records/unit';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { WAYS } from '../rooms/room.service';
-import { hasLouvres } from '../scenes/scene-codes';
+import { given, hasLouvres, wholeNumber } from '../scenes/scene-codes';
 import { dealIuSettingParmaBySmartType, dealPlcSettingParmaBySmartType } from '../scenes/scene-defaults';
 import { accessoryKey, byKey, roomNames, unitKey } from './device-offer';
 import { accessoryInPhases, unitInPhases } from './sleep-phases';
@@ -32,11 +31,6 @@ export interface Owner {
   type: string;
   smartId: number | '';
   isCurve: boolean;
-}
-
-/** The fields that have a value. */
-export function given<T extends object>(fields: T): { [K in keyof T]?: NonNullable<T[K]> } {
-  return Object.fromEntries(Object.entries(fields).filter(([, value]) => isPresent(value))) as never;
 }
 
 /** The actions of a stored scene or curve with their present names and rooms. */
@@ -131,11 +125,6 @@ export function targetAsAction(entry: SceneIuEntry, withLouvres: boolean): IuCon
   if (!withLouvres) return settings;
   const louvres = Object.fromEntries(LOUVRE_FIELDS.map((field) => [field, entry[field]]));
   return given({ afCtrl: entry.modbus19, ...settings, ...louvres });
-}
-
-export function wholeNumber(code: unknown): number | undefined {
-  const value = parseInt(String(code), 10);
-  return Number.isNaN(value) ? undefined : value;
 }
 
 function addressOf({ tiroCode, systemNo, iuNo, iuId, iuName, groupName }: IuCard, entry: SceneIuEntry) {

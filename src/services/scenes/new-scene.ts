@@ -10,7 +10,7 @@ import {
 } from '../../core/records/scene';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { WAYS } from '../rooms/room.service';
-import { hasLouvres, isOn } from './scene-codes';
+import { given, hasLouvres, isOn, wholeNumber } from './scene-codes';
 
 /** The devices of a scene that is being put together, each with what it is to do. */
 export type UnitEntry = PickedUnit & UnitTarget;
@@ -19,12 +19,8 @@ export type AccessoryEntry = PickedAccessory & PlcControlJson;
 const LAMPS = ['onoffLamp1', 'onoffLamp2', 'onoffLamp3', 'onoffLamp4'] as const;
 const OTHER_WAYS = ['onoffCurtain1', 'onoffCurtain2', 'onoffPlug'] as const;
 
-/** What has no value is left out. */
 function valuesOf<T extends object, K extends keyof T>(record: T, fields: readonly K[]) {
-  const values = fields.map((field) => [field, record[field] ?? undefined]);
-  return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as {
-    [F in K]?: NonNullable<T[F]>;
-  };
+  return given(Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<T, K>);
 }
 
 /** A unit starts as its card on the dashboard shows it. */
@@ -65,10 +61,7 @@ export function simpleTimerNote(accessory: AccessoryEntry, way: 1 | 2 | 3): stri
 export function unitAction(unit: UnitEntry, gateways: readonly GatewayRecord[]): SceneIuAction {
   const { iuId, tiroCode, systemNo, iuNo, iuSn, iuType } = unit;
   const deviceType = gateways.find((gateway) => sameId(gateway.tiroCode, tiroCode))?.type ?? unit.deviceType;
-  const [onoff, wind, mode] = [unit.onoff, unit.wind, unit.mode].map((code) => {
-    const number = parseInt(String(code), 10);
-    return Number.isNaN(number) ? undefined : number;
-  });
+  const [onoff, wind, mode] = [unit.onoff, unit.wind, unit.mode].map(wholeNumber);
   const temp = unit.temp ?? undefined;
   // The service expects the unit's capabilities in `afCtrl`, not the functions that run.
   const ctrlJson: IuControlJson = hasLouvres(unit.modbus20)

@@ -1,4 +1,4 @@
-import { sameId } from '../../core/ids';
+import { isPresent, sameId } from '../../core/ids';
 import type { Code } from '../../core/records/scene';
 import { isFullHeat } from '../unit/unit-state';
 
@@ -37,6 +37,16 @@ export const isOff = (state: Code | null | undefined) => sameId(state, 0);
 
 export const isHeating = (mode: Code | undefined) =>
   sameId(mode, SceneMode.MODE_HOT) || sameId(mode, SceneMode.MODE_HEAT);
+
+/** The fields that have a value. */
+export function given<T extends object>(fields: T): { [K in keyof T]?: NonNullable<T[K]> } {
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => isPresent(value))) as never;
+}
+
+export function wholeNumber(code: unknown): number | undefined {
+  const value = parseInt(String(code), 10);
+  return Number.isNaN(value) ? undefined : value;
+}
 
 /** The key of a mode's name; nothing for a code that has none. */
 export function modeNameKey(mode: Code | undefined, iuType?: string): string | undefined {

@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { isPresent } from '../../../core/ids';
-import type { BoxRecord, HomeDetail, SmartScene } from '../../../core/records/home';
+import type { BoxRecord, SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { LogFile } from '../../../platform/log-file';
-import { keyOfHome } from '../../home/service-answers';
 import { HttpService } from '../../requests/http.service';
 import { type AnyUrlKey, UrlService, fillIn } from '../../requests/url.service';
 
@@ -16,12 +15,6 @@ export class LinkageRequests {
 
   monitor(boxCode: string | undefined) {
     return this.httpService.httpGet<BoxRecord>(this.address('BOX_INFO', { boxCode })).catch(() => undefined);
-  }
-
-  home() {
-    return this.httpService
-      .httpGet<{ homeDetail?: HomeDetail }>(this.address(keyOfHome('FAMILY_DETAIL')), { noNetTip: true })
-      .catch(() => undefined);
   }
 
   /** The ids of the units that this scene may take. */

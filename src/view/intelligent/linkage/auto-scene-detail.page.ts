@@ -20,6 +20,7 @@ import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import type { HttpError } from '../../../services/requests/http-error';
+import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import type { LinkageType } from '../../../services/scenes/linkage/air-box-linkage-tables';
 import {
   type LinkageDraft,
@@ -73,6 +74,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   /** A stored scene, or the placeholder of one. */
   readonly smartScene = input.required<SmartScene>();
   private readonly requests = inject(LinkageRequests);
+  private readonly freshHome = inject(FreshHome);
   private readonly pageOverlays = inject(PageOverlays);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
@@ -117,7 +119,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   private async loadUnits(iuIds: string[]): Promise<void> {
     this.keepsStored = true;
-    const reply = await this.requests.home();
+    const reply = await this.freshHome.ask();
     if (reply?.code !== '200') return this.tell(reply?.message);
     if (!reply.data?.homeDetail) return;
     const cards = this.storageService.get('iuList') ?? [];

@@ -12,7 +12,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { sameIuId } from '../../../core/ids';
 import type { LinkageUnit } from '../../../core/records/linkage';
 import { CommonService } from '../../../services/common.service';
-import { LinkageRequests } from '../../../services/scenes/linkage/linkage-requests';
+import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import { cardOf, unitsOfHome, withState } from '../../../services/scenes/linkage/linkage-units';
 import { StorageService } from '../../../services/storage.service';
 import { DevicePickerComponent } from '../../../ui/device-picker/device-picker.component';
@@ -60,7 +60,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   /** Only handed back. */
   readonly smartId = input<number | ''>();
   readonly smartType = input<string>();
-  private readonly requests = inject(LinkageRequests);
+  private readonly freshHome = inject(FreshHome);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
 
@@ -94,7 +94,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   }
 
   private async getFamilInfo(): Promise<void> {
-    const reply = await this.requests.home();
+    const reply = await this.freshHome.ask();
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
     if (!home) return this.emptyText.set(reply ? 'COMMON.NO_DATA_TIP' : 'COMMON.CHECK_NET');
     const units = unitsOfHome(home, this.allIuIdList() ?? []).map((unit) => ({
