@@ -32,9 +32,9 @@ async function shows(page: Page, selector: string): Promise<void> {
 }
 
 /** Signs in, lets the devices report, and goes to the list of scenes. */
-async function toScenes(app: App, cloud: Cloud, phoneNo?: string): Promise<void> {
+async function toScenes(app: App, cloud: Cloud, phoneNo?: string, phone: 'android' | 'ios' = 'android'): Promise<void> {
   cloud.state.offlineGateways = [];
-  await app.signIn(phoneNo, { phone: 'android', phoneIs: {} });
+  await app.signIn(phoneNo, { phone, phoneIs: {} });
   await expect.poll(() => app.stored('iuList')).toContainEqual(expect.objectContaining({ haveStatus: true }));
   await app.page.locator('page-tabs nav button').nth(1).click();
 }
@@ -228,6 +228,49 @@ test('a curve that somebody else has changed is not saved, and edits that are gi
   await expect(editor(page)).toHaveCount(0);
   await button(page, /^夏夜好眠/).click();
   await expect(cooler).toHaveAttribute('aria-pressed', 'false');
+});
+
+test('a curve shows its state and its devices although its scene cannot be read again', async ({ app, page, cloud }) => {
+  const { smartId, curveList } = scene(cloud, '睡眠管理');
+  curveList![0].openFlg = '0';
+  await toScenes(app, cloud);
+  await open(page, '睡眠管理', 'page-sleep-secen-detail');
+  const toggle = page.locator('page-sleep-secen-detail').getByRole('switch');
+  await expect(toggle).not.toBeChecked();
+  cloud.answer(`GET ${COURTYARD}/smarts/${smartId}`, { code: '500', times: Infinity });
+  await toggle.click();
+  await expect(toggle).toBeChecked();
+
+  await button(page, /^夏夜好眠/).click();
+  await expect(editor(page).locator('app-scene-devices h2')).toHaveText(['睡前', '入睡时', '睡醒后']);
+  await finish(page);
+  await told(page, '睡眠联动场景更新成功');
+});
+
+test('a double tap asks once, and a swipe does not give an edited scene up', async ({ app, page, cloud }) => {
+  const swipeBack = async () => {
+    await page.mouse.move(5, 400);
+    await page.mouse.down();
+    await page.mouse.move(370, 400, { steps: 12 });
+    await page.mouse.up();
+  };
+  await toScenes(app, cloud, SHOW_FLAT_OWNER, 'ios');
+  await open(page, '午休');
+  await editor(page).getByLabel('场景名称').fill('小睡');
+  await swipeBack();
+  for (const name of ['删除场景', /^删除(?!场景)/, '取消']) {
+    await button(editor(page), name).first().evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
+    await answer(page, '取消');
+  }
+  await button(editor(page), '取消').click();
+  await answer(page, '确认');
+  await expect(editor(page)).toHaveCount(0);
+
+  await open(page, '午休');
+  await expect(async () => {
+    await swipeBack();
+    await expect(editor(page)).toHaveCount(0, { timeout: 2000 });
+  }).toPass();
 });
 
 test('a scene keeps every edit through bad input, a refusal and a lost network', async ({

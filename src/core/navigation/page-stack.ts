@@ -36,6 +36,8 @@ export class PageStack {
   private queue: Promise<unknown> = Promise.resolve();
   private readonly onTheirWay = new Set<PageName>();
   private readonly names = new WeakMap<HTMLElement, PageName>();
+  private readonly askingFirst = new WeakSet<HTMLElement>();
+  private restoreSwipe?: () => void;
   private opening?: PageName;
   private popping?: Promise<void>;
   private leave?: () => void;
@@ -110,6 +112,12 @@ export class PageStack {
     this.nav.swipeGesture = false;
   }
 
+  /** From now on this page asks before it is given up, which a swipe would not let it do. */
+  keepFromSwipe(page: HTMLElement): void {
+    this.askingFirst.add(page);
+    this.settleSwipe();
+  }
+
   isOnTop(page: HTMLElement): boolean {
     return this.top()?.element === page;
   }
@@ -144,6 +152,18 @@ export class PageStack {
     await this.readOpenPages();
   }
 
+  private settleSwipe(): void {
+    const top = this.top()?.element;
+    if (top && this.askingFirst.has(top)) {
+      const { swipeGesture } = this.nav;
+      this.restoreSwipe ??= () => (this.nav.swipeGesture = swipeGesture);
+      this.nav.swipeGesture = false;
+    } else {
+      this.restoreSwipe?.();
+      this.restoreSwipe = undefined;
+    }
+  }
+
   private next(step: () => Promise<void>): Promise<void> {
     const done = this.queue.then(step);
     this.queue = done.catch(() => undefined);
@@ -159,6 +179,7 @@ export class PageStack {
       open.push({ element, name: this.names.get(element)! });
     }
     this.open.set(open);
+    this.settleSwipe();
     for (const { element } of open) settlePage(element, this.isOnTop(element) && !this.isCovered);
   }
 }

@@ -180,7 +180,7 @@ export class SceneActions {
       const reply = await this.httpService.httpPut<{ updateTime: number }>(address, { openFlg, updateTime });
       if (reply.code !== '200') return this.fail(reply);
       this.runSucceedScene(timerNotice(scene));
-      const switched = { ...scene, openFlg, updateTime: reply.data.updateTime };
+      const switched = { ...scene, openFlg, updateTime: reply.data?.updateTime ?? updateTime };
       this.store.sceneStrip.update((scenes) => replacing(scenes, switched));
     } catch {
       this.fail();

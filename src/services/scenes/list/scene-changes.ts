@@ -118,8 +118,10 @@ export class SceneChanges {
   private async favoriteRun(scene: SceneEntry, favoriteFlg: string) {
     const address = this.urlService.getUrl('SMART_FAVORITE', scene);
     const body = { favoriteFlg, updateTime: scene.updateTime ?? 0 };
+    const isHere = this.list.mark();
     const reply = await this.list.ask(this.httpService.httpPut<Stamped>(address, body));
-    if (reply?.code === '200') this.list.change(scene, { favoriteFlg, updateTime: reply.data?.updateTime });
+    const updateTime = reply?.data?.updateTime ?? scene.updateTime;
+    if (reply?.code === '200' && isHere()) this.list.change(scene, { favoriteFlg, updateTime });
     return reply;
   }
 

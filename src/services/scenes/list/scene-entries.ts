@@ -109,5 +109,5 @@ export function orderItems(scenes: readonly SceneEntry[]): object[] {
 
 const NAME_ROOM = 7;
 
-export const getSmartName = (name = '') =>
-  name.length < NAME_ROOM ? name : `${name.slice(0, NAME_ROOM)}...`;
+export const getSmartName = (name: string | null | undefined) =>
+  name && name.length >= NAME_ROOM ? `${name.slice(0, NAME_ROOM)}...` : (name ?? '');

@@ -102,6 +102,7 @@ export class AddSecenPage extends BaseComponent {
 
   constructor() {
     super();
+    this.pages.keepFromSwipe(this.element);
     this.subscribe('selectIuList', (units) => {
       const cards = this.storageService.get('iuList') ?? [];
       this.iuList.set(units.map((unit) => unitAsItIs(unit, cards)));
@@ -118,6 +119,7 @@ export class AddSecenPage extends BaseComponent {
     this.wheelPickers.cancelAll();
   }
 
+  /** By the finger alone: the page also scrolls when the keyboard comes up. */
   protected scrolled(): void {
     if (StaticVariable.isIos) void this.keyboard.close();
   }

@@ -89,9 +89,10 @@ export class IuDetailPage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     const { iuId, wind } = this.entry();
-    const memory = `${iuId}AutoWindControl` as const;
-    if (sameId(wind, SceneWind.WIND_AUTO)) this.storageService.set(memory, '1');
     const record = this.storageService.get('iuAllListToSmart:')?.find((unit) => sameIuId(unit.iuId, iuId));
+    // The entry of a unit that was just picked has its id in other letters than that of a stored one.
+    const memory = `${record?.iuId ?? iuId}AutoWindControl` as const;
+    if (sameId(wind, SceneWind.WIND_AUTO)) this.storageService.set(memory, '1');
     if (record) this.choices.set(unitChoices(record, sameId(this.storageService.get(memory), 1)));
   }
 

@@ -11,6 +11,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { format } from 'date-fns/format';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import type { SmartScene } from '../../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
 import type { ResponseEnvelope } from '../../../core/records/session';
@@ -95,7 +96,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   });
 
   /** Whether leaving asks first. */
-  protected isClick = false;
+  private isClick = false;
   private homeId = StaticVariable.currentHomeId;
   private smartId: SmartScene['smartId'] = '';
   private loaded?: SceneDetail;
@@ -103,6 +104,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   private loadFailure?: string;
   private isCreating = false;
   private hasEnded = false;
+  private readonly asking = new Busy();
 
   ngOnInit(): void {
     const { iuList, plcList } = this.draft();
@@ -118,6 +120,9 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     this.subscribe('selectSbrList', ([pillow]) => this.selectSbr.set(pillow));
     this.subscribe('smartId', (smartId) => (this.smartId = smartId ?? this.smartId));
     this.subscribe('light-hour', (choice) => this.draft().setOffTimer(choice));
+    // A curve brings its devices along, whatever becomes of the request.
+    const curve = this.curve();
+    if (curve) this.showDevices(structuredClone(curve));
     void this.getSceneDetail();
   }
 
@@ -128,24 +133,29 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   protected async registerBackEvent(): Promise<void> {
     if (!this.isOnTop) return this.pages.pop();
     if (this.isClick) {
-      const answer = await this.showCustomConfirm({
+      const answer = await this.asking.run(() => this.showCustomConfirm({
         mark: undefined,
         message: this.text('SCENE.SURE_ABANDON_EDITSCENE'),
         left: this.text('COMMON.CANCEL'),
         right: this.text('COMMON.OK'),
-      });
+      }));
       if (answer?.button !== 'right') return;
     }
     await this.closePage();
   }
 
-  protected getValue(name: string): void {
+  protected markEdited(): void {
     this.isClick = true;
+    this.pages.keepFromSwipe(this.element);
+  }
+
+  protected getValue(name: string): void {
+    this.markEdited();
     (this.isCurve() ? this.curveName : this.smartName).set(name);
   }
 
   protected async setDate(): Promise<void> {
-    this.isClick = true;
+    this.markEdited();
     if (this.wheelPickers.isOpen) return;
     const start = this.iptTime() || format(new Date(), 'HH:mm');
     const time = await this.wheelPickers.askTime(this.text('SCENE.TIME'), start, { isChinese: true });
@@ -153,7 +163,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected setRepeat(): void {
-    this.isClick = true;
+    this.markEdited();
     void this.pages.push('RepeatPage', {
       repeatDayList: (this.preWeekDays() ?? []).map((code) => ({ code })),
     });
@@ -161,7 +171,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
 
   /** 0 for the devices, 1 for a curve's pillow. */
   protected addDevice(curveAddType: 0 | 1): void {
-    this.isClick = true;
+    this.markEdited();
     const sections = this.draft().sections();
     const pillow = this.selectSbr();
     void this.pages.push('AddDevicePage', {
@@ -216,8 +226,8 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async toDelete(): Promise<void> {
-    this.isClick = true;
-    if (!(await this.showConfirm(this.text('SCENE.SURE_DELETE_SCENE')))) return;
+    this.markEdited();
+    if (!(await this.asking.run(() => this.showConfirm(this.text('SCENE.SURE_DELETE_SCENE'))))) return;
     const reply = await this.requests.delete(this.smartScene());
     this.end(reply, { success: this.text('SCENE.DELETE_SUCCESS'), told: [] });
   }
@@ -258,9 +268,10 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     const timing = readTimeRule(scene.timeRule);
     this.iptTime.set(timing?.time ?? '');
     this.preWeekDays.set(timing?.days);
+    if (!this.isCurve()) this.showDevices(scene);
+  }
 
-    const actions = this.isCurve() ? structuredClone(this.curve()) : scene;
-    if (!actions) return;
+  private showDevices(actions: SceneDetail | SleepCurve): void {
     const caches = this.caches();
     this.draft().iuList.set(loadedUnits(actions.iuList ?? [], caches, StaticVariable.isShowModel));
     this.draft().plcList.set(loadedAccessories(actions.plcList ?? [], caches));

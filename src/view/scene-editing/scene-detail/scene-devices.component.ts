@@ -60,7 +60,7 @@ export class SceneDevicesComponent {
   private readonly storageService = inject(StorageService);
   private readonly sceneModeImgService = inject(SceneModeImgService);
   private readonly destroyRef = inject(DestroyRef);
-  /** A second tap is faster than the sheet. */
+  /** A second tap is faster than a sheet or a dialog. */
   private readonly busy = new Busy();
 
   protected readonly SleepTypeEnum = SleepTypeEnum;
@@ -94,13 +94,13 @@ export class SceneDevicesComponent {
   }
 
   protected showHelp(): void {
-    this.pageOverlays.show('SleepHelpPage', {}, 'dialog');
+    void this.busy.run(() => this.pageOverlays.show('SleepHelpPage', {}, 'dialog').answer);
   }
 
   protected async remove(entry: SceneIuEntry | ScenePlcEntry): Promise<void> {
     if (!entry.ctrlPhase) this.touched.emit();
     const question = this.translate.instant('SCENE.SURE_DELETE_AIR');
-    if (await this.dialogs.confirm(question, {}, this.destroyRef)) this.draft().remove(entry);
+    if (await this.busy.run(() => this.dialogs.confirm(question, {}, this.destroyRef))) this.draft().remove(entry);
   }
 
   private async editTarget(entry: SceneIuEntry): Promise<void> {

@@ -60,7 +60,11 @@ export class SleepSecenDetailPage extends BaseComponent {
     const reply = await this.requests.switchCurve(this.homeId, curve);
     if (!reply) return;
     this.commonService.showToast(reply.code === '200' ? '处理成功' : reply.message);
-    await this.getSecenDetail();
+    const isReloaded = await this.getSecenDetail();
+    if (isReloaded || reply.code !== '200') return;
+    // Where no reload brings the new state, the switch must not go on showing the old one.
+    const switched = { ...curve, openFlg: isOn(curve.openFlg) ? '0' : '1', updateTime: reply.data?.updateTime ?? curve.updateTime };
+    this.sleepCureList.update((curves) => curves?.map((one) => (one === curve ? switched : one)));
   }
 
   /** Without a curve, a new one. */
@@ -77,13 +81,15 @@ export class SleepSecenDetailPage extends BaseComponent {
     });
   }
 
-  private async getSecenDetail(): Promise<void> {
-    if (this.destroyRef.destroyed) return;
+  /** Whether the list is now as the service holds it. */
+  private async getSecenDetail(): Promise<boolean> {
+    if (this.destroyRef.destroyed) return false;
     const load = ++this.loads;
     const reply = await this.requests.read(this.homeId, this.smartScene().smartId);
-    if (!reply || load !== this.loads || this.destroyRef.destroyed) return;
+    if (!reply || load !== this.loads || this.destroyRef.destroyed) return false;
     if (reply.code === '200')
       this.sleepCureList.set(namedCurves(reply.data?.curveList ?? [], this.homeDetail!));
     else if (TOLD.includes(reply.code)) this.commonService.showToast(reply.message);
+    return reply.code === '200';
   }
 }
