@@ -32,7 +32,12 @@ async function shows(page: Page, selector: string): Promise<void> {
 }
 
 /** Signs in, lets the devices report, and goes to the list of scenes. */
-async function toScenes(app: App, cloud: Cloud, phoneNo?: string, phone: 'android' | 'ios' = 'android'): Promise<void> {
+async function toScenes(
+  app: App,
+  cloud: Cloud,
+  phoneNo?: string,
+  phone: 'android' | 'ios' = 'android',
+): Promise<void> {
   cloud.state.offlineGateways = [];
   await app.signIn(phoneNo, { phone, phoneIs: {} });
   await expect.poll(() => app.stored('iuList')).toContainEqual(expect.objectContaining({ haveStatus: true }));
@@ -230,7 +235,11 @@ test('a curve that somebody else has changed is not saved, and edits that are gi
   await expect(cooler).toHaveAttribute('aria-pressed', 'false');
 });
 
-test('a curve shows its state and its devices although its scene cannot be read again', async ({ app, page, cloud }) => {
+test('a curve shows its state and its devices although its scene cannot be read again', async ({
+  app,
+  page,
+  cloud,
+}) => {
   const { smartId, curveList } = scene(cloud, '睡眠管理');
   curveList![0].openFlg = '0';
   await toScenes(app, cloud);
@@ -259,7 +268,9 @@ test('a double tap asks once, and a swipe does not give an edited scene up', asy
   await editor(page).getByLabel('场景名称').fill('小睡');
   await swipeBack();
   for (const name of ['删除场景', /^删除(?!场景)/, '取消']) {
-    await button(editor(page), name).first().evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
+    await button(editor(page), name)
+      .first()
+      .evaluate((tapped: HTMLElement) => [tapped.click(), tapped.click()]);
     await answer(page, '取消');
   }
   await button(editor(page), '取消').click();

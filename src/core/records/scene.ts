@@ -31,6 +31,8 @@ export interface SceneIuEntry
   extends SceneIuAction, UnitTarget, Partial<Omit<IuFunctionRecord, keyof SceneIuAction>> {
   tempUp?: number;
   curveMode?: number;
+  /** The key of the name of its first way of directing the air. */
+  boardWindDirectionName?: string;
   canChangeSetting?: boolean;
 }
 

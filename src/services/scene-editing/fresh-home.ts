@@ -18,9 +18,7 @@ export class FreshHome {
     const address = this.urlService.getUrl(keyOfHome('FAMILY_DETAIL'), {
       homeId: StaticVariable.currentHomeId,
     });
-    return this.http
-      .httpGet<{ homeDetail?: HomeDetail }>(address, { noNetTip: true })
-      .catch(() => undefined);
+    return this.http.httpGet<{ homeDetail?: HomeDetail }>(address, { noNetTip: true }).catch(() => undefined);
   }
 
   async read(): Promise<HomeDetail | undefined> {

@@ -16,6 +16,7 @@ import { WAYS } from '../rooms/room.service';
 import { given, hasLouvres, wholeNumber } from '../scenes/scene-codes';
 import { dealIuSettingParmaBySmartType, dealPlcSettingParmaBySmartType } from '../scenes/scene-defaults';
 import { accessoryKey, byKey, roomNames, unitKey } from './device-offer';
+import { firstDirectionKey } from './louvre-groups';
 import { accessoryInPhases, unitInPhases } from './sleep-phases';
 
 /** What the phone has stored of the home. Any of it may be missing. */
@@ -50,6 +51,7 @@ export function loadedUnits(
       ctrlJson: action.ctrlJson ?? {},
       iuName: keepsNames ? action.iuName : (record?.iuName ?? `${action.systemNo}-${action.iuNo}`),
       iuType: record?.iuType ?? action.iuType,
+      boardWindDirectionName: firstDirectionKey(record?.modbus20),
       groupName: roomOf(unitKey(action)),
       curveMode: action.ctrlJson?.curveMode,
       canChangeSetting: true,

@@ -57,7 +57,10 @@ export class SceneRequests {
   switchCurve(homeId: HomeId, { curveId, openFlg, updateTime }: SleepCurve) {
     const address = this.urlService.getUrl('SMART_CURVE_ONOFF', { homeId, curveId });
     const body = { openFlg: isOn(openFlg) ? '0' : '1', updateTime };
-    return this.answer('Switching a sleep curve', this.http.httpPut<Pick<SleepCurve, 'updateTime'> | null>(address, body));
+    return this.answer(
+      'Switching a sleep curve',
+      this.http.httpPut<Pick<SleepCurve, 'updateTime'> | null>(address, body),
+    );
   }
 
   /** Some refusals show nothing, so all of them go to the log. */

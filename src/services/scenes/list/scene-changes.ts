@@ -12,7 +12,7 @@ import { StorageService } from '../../storage.service';
 import { conflictQuestion, conflictingScene, offlineRefusal } from '../conflicting-scene';
 import { isOn } from '../scene-codes';
 import { type SceneStamp, SmartService } from '../smart.service';
-import { type SceneEntry, hasActions, isFavourite, orderItems } from './scene-entries';
+import { type SceneEntry, isFavourite, orderItems, switchNotice, switchRefusal } from './scene-entries';
 import { SceneList } from './scene-list';
 
 /** Somebody else has changed the scene since it was read. */
@@ -60,9 +60,8 @@ export class SceneChanges {
   }
 
   async updateToggle(scene: SceneEntry): Promise<void> {
-    if (!hasActions(scene) || (isLinkage(scene) && !scene.iuList?.length)) {
-      return this.list.tellKey('SCENE.PLEASE_ADD_DEVICE');
-    }
+    const lack = switchRefusal(scene);
+    if (lack) return this.list.tellKey(lack);
     const openFlg = isOn(scene.openFlg) ? '0' : '1';
     if (isLinkage(scene) && openFlg === '1' && !(await this.mayStart(scene))) return;
     await this.updateNoTiming(scene, openFlg);
@@ -91,7 +90,7 @@ export class SceneChanges {
       return;
     }
     if (isLinkage(scene)) list.tell(reply.message);
-    else list.tellKey(openFlg === '1' ? 'SCENE.ENABLE_TIMING' : 'SCENE.CANCEL_TIMING');
+    else list.tellKey(switchNotice(scene, openFlg));
     if (!isHere()) return;
     this.timers.after(AFTER_SWITCH, () => list.loader.hide(), 'loader');
     list.change(scene, { updateTime: reply.data?.updateTime ?? updateTime });

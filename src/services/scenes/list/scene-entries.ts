@@ -29,6 +29,18 @@ export const hasActions = ({ iuList, plcList }: SceneEntry) => !!(iuList?.length
 export const isLocked = (scene: SceneEntry) =>
   (scene.type === '6' || isLinkage(scene)) && isOn(scene.openFlg);
 
+/** The key of the text that says what a scene lacks to be switched. */
+export function switchRefusal(scene: SceneEntry): string | undefined {
+  if (isSleepManagement(scene)) return scene.curveList?.length ? undefined : 'SCENE.PLEASE_ADD_SLEEP_CURVE';
+  const hasDevices = isLinkage(scene) ? scene.iuList?.length : hasActions(scene);
+  return hasDevices ? undefined : 'SCENE.PLEASE_ADD_DEVICE';
+}
+
+/** The key of the text that says what a scene was switched to. */
+export function switchNotice(scene: SceneEntry, openFlg: string): string {
+  return `SCENE.${isOn(openFlg) ? 'ENABLE' : 'CANCEL'}_${isSleepManagement(scene) ? 'UN_SCENE' : 'TIMING'}`;
+}
+
 /** What a card is known by, also after a reload and after it has become the home's own. */
 export function keyOf(scene: SceneEntry): string {
   if (isOneOfAKind(scene)) return scene.type;

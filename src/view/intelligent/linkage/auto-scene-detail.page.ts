@@ -73,6 +73,8 @@ const NAME_RULES = [
 export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   /** A stored scene, or the placeholder of one. */
   readonly smartScene = input.required<SmartScene>();
+  /** The list hands it to every editor; this one lets scenes share a name. */
+  readonly smartList = input<readonly SmartScene[]>();
   private readonly requests = inject(LinkageRequests);
   private readonly freshHome = inject(FreshHome);
   private readonly pageOverlays = inject(PageOverlays);
@@ -147,6 +149,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
       allIuIdList: reply.data?.iuList ?? [],
       smartId: scene.smartId,
       smartType: scene.type,
+      ...{ boxCode: scene.boxCode, allBoxCodeList: [], falseFlg: scene.falseFlg, curveAddType: 0 },
     });
   }
 

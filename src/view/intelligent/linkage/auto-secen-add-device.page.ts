@@ -60,6 +60,11 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   /** Only handed back. */
   readonly smartId = input<number | ''>();
   readonly smartType = input<string>();
+  /** Taken along, but of no weight: a scene's monitor is fixed, and only units are chosen here. */
+  readonly boxCode = input<string>();
+  readonly allBoxCodeList = input<readonly string[]>();
+  readonly falseFlg = input<boolean>();
+  readonly curveAddType = input<number>();
   private readonly freshHome = inject(FreshHome);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);

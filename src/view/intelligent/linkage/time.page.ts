@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from 
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import type { TimeWindow } from '../../../core/records/linkage';
+import { CommonService } from '../../../services/common.service';
 import { ALL_DAY } from '../../../services/scenes/linkage/time-window';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -21,7 +22,11 @@ import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
         @for (end of ends; track end.field) {
           <button type="button" class="form-row" (click)="selectTime(end.field, end.name)">
             <span class="label">{{ end.name }}</span>
-            <span class="figure">{{ window()[end.field] }}</span>
+            @if (window()[end.field]; as time) {
+              <span class="figure">{{ time }}</span>
+            } @else {
+              <span class="value empty">请设置{{ end.name }}</span>
+            }
             <app-picture name="icon_time" />
           </button>
         }
@@ -47,13 +52,13 @@ export class TimePage extends BaseComponent {
   readonly sTime = input<string>();
   readonly eTime = input<string>();
   private readonly wheelPickers = inject(WheelPickers);
+  private readonly commonService = inject(CommonService);
 
   protected readonly ends = [
     { field: 'sTime', name: '开始时间' },
     { field: 'eTime', name: '结束时间' },
   ] as const;
 
-  /** Both ends always have a time. */
   protected readonly window = linkedSignal<TimeWindow>(() => ({
     sTime: this.sTime() || ALL_DAY.sTime,
     eTime: this.eTime() || ALL_DAY.eTime,
@@ -70,6 +75,8 @@ export class TimePage extends BaseComponent {
   }
 
   protected done(): void {
+    const { sTime, eTime } = this.window();
+    if (!sTime || !eTime) return this.commonService.showToast('请设置完整的生效时间');
     this.events.publish('effectiveTime', this.window());
     void this.closePage();
   }

@@ -78,7 +78,7 @@ export class IntelligentPage extends BaseComponent {
 
   private openEditor(scene: SceneEntry): Promise<void> {
     const params = { smartScene: scene as SmartScene, smartList: this.list.smartList() as SmartScene[] };
-    if (isLinkage(scene)) return this.pages.push('AutoSceneDetailPage', { smartScene: params.smartScene });
+    if (isLinkage(scene)) return this.pages.push('AutoSceneDetailPage', params);
     return this.pages.push(isSleepManagement(scene) ? 'SleepSecenDetailPage' : 'SceneDetailPage', params);
   }
 }

@@ -14,6 +14,7 @@ import { sameId, sameIuId } from '../../../core/ids';
 import { Overlay } from '../../../core/overlays/overlays';
 import type { UnitTarget } from '../../../core/records/scene';
 import { CommonService } from '../../../services/common.service';
+import { type LouvreGroup, louvreGroups } from '../../../services/scene-editing/louvre-groups';
 import {
   type Step,
   type TargetState,
@@ -87,12 +88,16 @@ export class IuDetailPage extends BaseComponent implements OnInit {
     return top > bottom ? Math.max(0, ((iuTemp ?? bottom) - bottom) / (top - bottom)) : 0;
   });
 
+  /** The chosen group first. No control sets them so far, and OK takes nothing from them. */
+  private groups: LouvreGroup[] = [];
+
   ngOnInit(): void {
     const { iuId, wind } = this.entry();
     const record = this.storageService.get('iuAllListToSmart:')?.find((unit) => sameIuId(unit.iuId, iuId));
     // The entry of a unit that was just picked has its id in other letters than that of a stored one.
     const memory = `${record?.iuId ?? iuId}AutoWindControl` as const;
     if (sameId(wind, SceneWind.WIND_AUTO)) this.storageService.set(memory, '1');
+    if (record) this.groups = louvreGroups(record);
     if (record) this.choices.set(unitChoices(record, sameId(this.storageService.get(memory), 1)));
   }
 
@@ -115,6 +120,16 @@ export class IuDetailPage extends BaseComponent implements OnInit {
 
   protected changeLouvre(step: Step): void {
     this.change((state) => stepLouvre(state, step));
+  }
+
+  protected changeGroup(step: Step): void {
+    this.groups = [...this.groups.slice(step), ...this.groups.slice(0, step)];
+  }
+
+  protected changeLouvreOfGroup(louvre: number, step: Step): void {
+    const positions = this.groups[0]?.positions ?? [];
+    if (louvre in positions)
+      positions[louvre] = stepLouvre({ ...this.state(), adCtrl1: positions[louvre] }, step).adCtrl1;
   }
 
   protected save(): void {

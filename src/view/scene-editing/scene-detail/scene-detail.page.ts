@@ -133,12 +133,14 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   protected async registerBackEvent(): Promise<void> {
     if (!this.isOnTop) return this.pages.pop();
     if (this.isClick) {
-      const answer = await this.asking.run(() => this.showCustomConfirm({
-        mark: undefined,
-        message: this.text('SCENE.SURE_ABANDON_EDITSCENE'),
-        left: this.text('COMMON.CANCEL'),
-        right: this.text('COMMON.OK'),
-      }));
+      const answer = await this.asking.run(() =>
+        this.showCustomConfirm({
+          mark: undefined,
+          message: this.text('SCENE.SURE_ABANDON_EDITSCENE'),
+          left: this.text('COMMON.CANCEL'),
+          right: this.text('COMMON.OK'),
+        }),
+      );
       if (answer?.button !== 'right') return;
     }
     await this.closePage();

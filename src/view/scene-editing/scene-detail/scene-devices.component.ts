@@ -100,7 +100,8 @@ export class SceneDevicesComponent {
   protected async remove(entry: SceneIuEntry | ScenePlcEntry): Promise<void> {
     if (!entry.ctrlPhase) this.touched.emit();
     const question = this.translate.instant('SCENE.SURE_DELETE_AIR');
-    if (await this.busy.run(() => this.dialogs.confirm(question, {}, this.destroyRef))) this.draft().remove(entry);
+    if (await this.busy.run(() => this.dialogs.confirm(question, {}, this.destroyRef)))
+      this.draft().remove(entry);
   }
 
   private async editTarget(entry: SceneIuEntry): Promise<void> {

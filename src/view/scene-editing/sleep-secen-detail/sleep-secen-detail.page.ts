@@ -63,7 +63,11 @@ export class SleepSecenDetailPage extends BaseComponent {
     const isReloaded = await this.getSecenDetail();
     if (isReloaded || reply.code !== '200') return;
     // Where no reload brings the new state, the switch must not go on showing the old one.
-    const switched = { ...curve, openFlg: isOn(curve.openFlg) ? '0' : '1', updateTime: reply.data?.updateTime ?? curve.updateTime };
+    const switched = {
+      ...curve,
+      openFlg: isOn(curve.openFlg) ? '0' : '1',
+      updateTime: reply.data?.updateTime ?? curve.updateTime,
+    };
     this.sleepCureList.update((curves) => curves?.map((one) => (one === curve ? switched : one)));
   }
 
