@@ -1,5 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import type { ControlAck, ControlRequest, DeviceControlItem } from '../../src/core/records/command.ts';
+import type {
+  ControlAck,
+  ControlRequest,
+  DeviceControlItem,
+  IuControlInfo,
+} from '../../src/core/records/command.ts';
 import type { GatewayRecord } from '../../src/core/records/home.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { reactToScene, switchWays } from '../scenes/actions.ts';
@@ -34,6 +39,16 @@ function addressees(
 const notInHome = () => new Refusal('204', '设备不在该家庭中', 'The device is not in this home');
 const offline = (name = '') => new Refusal('209', `${name}已离线`, `${name} is offline`);
 
+/** A spoken command names a unit once for each change. They are judged together: a temperature depends on the mode. */
+function mergedByUnit(items: IuControlInfo[] = []): IuControlInfo[] {
+  const units = new Map<string, IuControlInfo>();
+  for (const item of items) {
+    const address = `${item.systemNo}|${item.iuNo}`;
+    units.set(address, { ...item, ctrlJson: { ...units.get(address)?.ctrlJson, ...item.ctrlJson } });
+  }
+  return [...units.values()];
+}
+
 /** The changes that a gateway's share of a command makes; refused as a whole when a unit cannot do its part. */
 function changesOf(
   state: CloudState,
@@ -42,14 +57,14 @@ function changesOf(
   isScene: boolean,
 ): (() => void)[] {
   if (isOffline(state, gateway)) throw offline(gateway.tiroName);
-  const units = item.iuCtrlInfo.map(({ systemNo, iuNo, ctrlJson }) => {
+  const units = mergedByUnit(item.iuCtrlInfo).map(({ systemNo, iuNo, ctrlJson }) => {
     const unit = gateway.iuList?.find((one) => one.systemNo === systemNo && one.iuNo === iuNo);
     if (!unit) throw notInHome();
     const reaction = (isScene ? reactToScene : react)(unit, state.units[unit.iuId.toUpperCase()], ctrlJson);
     if (typeof reaction === 'string') throw new Refusal('400', reaction, `${unit.iuName} cannot do this`);
     return () => unitReports(state, unit.iuId, reaction);
   });
-  const accessories = item.plcCtrlInfo.map(({ plcCode, ctrlJson }) => {
+  const accessories = (item.plcCtrlInfo ?? []).map(({ plcCode, ctrlJson }) => {
     const accessory = gateway.plcList?.find((one) => one.plcCode === plcCode);
     if (!accessory) throw notInHome();
     if (!state.accessories[plcCode].onlineFlg) throw offline(accessory.plcName);

@@ -148,6 +148,18 @@ const energyList = [122, 88, 100].map((energyIndex, month) => ({
 write('energy-list', { energyList }, numbered);
 write('home-elec-plug-list', { plcList: [{ plcCode: '4100100100B0', plcName: '冰箱插座', plcType: 8 }] });
 
+/** A sample of what the speech engine answers when it is asked to switch a device on. */
+function writeSpoken(file: string, name: string, deviceType: string, id: string[], command: string): void {
+  const data = [{ deviceType, deviceID: id.join('|'), nickName: name, command }];
+  const meaning = JSON.stringify({ sort: 'SMART_HOME', ttscontent: '好的，正在为您处理', data });
+  const semanticResult = meaning.replaceAll('"', "'");
+  write(file, undefined, { success: true, speechResult: `打开${name}。`, semanticResult });
+}
+
+const [{ tiroCode, iuList: [unit] = [], plcList: [lamp] = [] }] = homes[0].deviceList!;
+writeSpoken('voice-iu-data', unit.iuName, '013', [tiroCode, unit.systemNo, unit.iuNo], '1,9,1');
+writeSpoken('voice-plc-data', lamp.plcName, '010008', [tiroCode, lamp.plcCode], '1,1,1');
+
 homes.forEach((homeDetail, index) => {
   const which = index ? `-${index}` : '';
   const [l1, l2, l5, p1, p2] = skies[index];

@@ -128,8 +128,8 @@ export const pages = {
     import('../view/scene-editing/sleep-help/sleep-help.page').then((m) => m.SleepHelpPage),
 
   // Voice
-  VoicePage: planned,
-  HintPage: planned,
+  VoicePage: () => import('../view/voice/voice.page').then((m) => m.VoicePage),
+  HintPage: () => import('../view/voice/hint.page').then((m) => m.HintPage),
 
   // The account
   MyPage: () => import('../view/my/my.page').then((m) => m.MyPage),

@@ -1,5 +1,6 @@
 import { InjectionToken, inject } from '@angular/core';
 import { Bridge } from './bridge';
+import type { SpeechResult } from './speech/engine';
 
 /** The argument travels as it is. */
 const WHOLE = 'whole';
@@ -107,7 +108,7 @@ export interface PluginAnswers {
   /** On iOS the result as JSON text. */
   startSpeech: string;
   /** On Android the result. */
-  endSpeech: { speechResult: string; semanticResult: unknown };
+  endSpeech: SpeechResult;
   /** Once for each pillow found. */
   getBluetoothDeviceList: { mac: string };
   connectBluetoothDevice: { name: string; mac: string };

@@ -2,6 +2,7 @@ import { codeInPickedPicture } from '../camera/code-in-picture';
 import type { PluginOperation } from '../net-udp-plugin';
 import { bluetoothAnswers } from './bluetooth-devices';
 import type { PluginAnswer, SimulatedPhone } from './simulated-phone';
+import { speechAnswers } from './speech-answers';
 
 const granted = (isGranted: boolean) => ({ code: isGranted ? 1 : 0 });
 
@@ -9,6 +10,7 @@ const granted = (isGranted: boolean) => ({ code: isGranted ? 1 : 0 });
 export function pluginAnswers(phone: SimulatedPhone): { [K in PluginOperation]?: PluginAnswer<K> } {
   return {
     ...bluetoothAnswers(phone),
+    ...speechAnswers(phone),
     checkIOSAuthorization: ([name], ok) => {
       if (name === 'location') ok(phone.locationServices ? phone.location : 'ServiceOff');
       else ok(name === 'camera' ? phone.camera : phone.microphone);

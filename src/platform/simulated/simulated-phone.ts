@@ -5,6 +5,7 @@ import type { BrowserOptions } from '../in-app-browser';
 import type { MonitorFound, PluginAnswers, PluginOperation, StoreVersionInfo } from '../net-udp-plugin';
 import type { PositionFix } from '../position';
 import type { PushMessage } from '../push-client';
+import type { SpeechResult } from '../speech/engine';
 import { type SimulatedPillow, sampleLiteMonitor, samplePillows } from './bluetooth-devices';
 
 /** Answers a call of the own plugin in place of the defaults. It may answer several times, or never. */
@@ -64,6 +65,8 @@ export class SimulatedPhone {
 
   /** What the user says while the app listens. */
   sentence = '打开小书桌空调';
+  /** What the speech engine answers whatever is said; with `success` "false" it is an error. */
+  speechAnswer?: SpeechResult;
 
   // Bluetooth and what is in its reach
   /** Null: the phone cannot tell. */

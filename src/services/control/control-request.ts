@@ -2,7 +2,6 @@ import type { ControlType } from '../../core/codes/device-codes';
 import { isPresent } from '../../core/ids';
 import { ControlRequest, DeviceControlItem } from '../../core/records/command';
 import type { IuControlInfo, PlcControlInfo } from '../../core/records/command';
-import type { HomeDetail } from '../../core/records/home';
 import type { PhoneLocation } from '../../core/records/session';
 
 /** How a command names the gateway of its device. */
@@ -20,7 +19,7 @@ type Position = Pick<
 >;
 
 /** Where the command comes from: the phone's position, and the home's for every part that the phone lacks. */
-export function controlPosition(phone: PhoneLocation | null, home?: HomeDetail): Position {
+export function controlPosition(phone: PhoneLocation | null, home?: Position): Position {
   const names = [phone?.provinceName, phone?.cityName, phone?.districtName].filter(isPresent).join('');
   return {
     regionCode: phone?.regionCode || home?.regionCode,

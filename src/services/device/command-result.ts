@@ -10,6 +10,13 @@ import { UrlService } from '../requests/url.service';
 /** The service's own refusal; every other failure is a text for the user. */
 export type Refused = Pick<ResponseEnvelope, 'code' | 'message'>;
 
+/** How a command ends. Only one of `done` and `failed` is called, and `waiting` at most once before it. */
+export interface RunHandlers {
+  done: (message: string) => void;
+  failed: (reason: string | Refused) => void;
+  waiting: (text: string) => void;
+}
+
 const REFUSALS = ['201', '206', '207', '208', '212', '220'];
 const FAILED = '1';
 const DONE = '2';
@@ -24,6 +31,31 @@ export class CommandResult {
   private readonly urlService = inject(UrlService);
   private readonly translate = inject(TranslateService);
   private readonly logFile = inject(LogFile);
+
+  /** Follows every gateway of a command: it is done with the last of them, and has failed with the first that fails. */
+  followAll(reply: ResponseEnvelope<ControlAck[]>, { done, failed, waiting }: RunHandlers): void {
+    // A reply that names no gateway fails like one whose gateway does.
+    const commands = reply.data?.length ? reply.data.map((ack) => ({ ...reply, data: [ack] })) : [reply];
+    let left = commands.length;
+    let hasEnded = false;
+    let isWaiting = false;
+    const end = (answer: () => void) => {
+      if (!hasEnded) answer();
+      hasEnded = true;
+    };
+    const wait = (text: string) => {
+      if (!isWaiting && !hasEnded) waiting(text);
+      isWaiting = true;
+    };
+    for (const command of commands) {
+      this.follow(
+        command,
+        (message) => --left || end(() => done(message)),
+        (reason) => end(() => failed(reason)),
+        wait,
+      );
+    }
+  }
 
   /** Answers `ok` or `fail` once, and `wait` before it when the result takes long. */
   follow(

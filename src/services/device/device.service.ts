@@ -15,14 +15,6 @@ import { PhoneLocator } from './phone-locator';
 import { screenScale } from './screen-scale';
 import { ServiceAlert } from './service-alert';
 
-/** An entry of the user's devices for the speech service. */
-export interface SpokenDevice {
-  wifiID: string;
-  deviceID: string;
-  deviceType: string;
-  nickName: string;
-}
-
 /** How far an iOS phone allows something. Only "refused" is a no. */
 export type IosAuthorization = 'granted' | 'whenInUse' | 'NotDetermined' | 'refused';
 
@@ -123,26 +115,6 @@ export class DeviceService {
 
   writeLog = (text: string) => this.logFile.write(text);
   setCanOutPutLog = () => this.tryTo(() => this.plugin.setCanOutPutLog());
-
-  // Speech
-
-  /** On iOS the answer is what was said, as JSON text; it comes after `endSpeech`. */
-  async startSpeech(serialNum: string): Promise<string> {
-    const deviceId = await this.phone.deviceId();
-    return answerOf((...ask) => this.plugin.startSpeech({ serialNum, deviceId }, ...ask));
-  }
-
-  /** On Android the answer is what was said. */
-  endSpeech = () =>
-    answerOf<{ speechResult: string; semanticResult: unknown }>((...ask) =>
-      this.plugin.endSpeech('null', ...ask),
-    );
-
-  /** Tells the speech service the names of the user's devices. */
-  async reportService(serialNum: string, deviceList: SpokenDevice[]): Promise<unknown> {
-    const deviceId = await this.phone.deviceId();
-    return answerOf((...ask) => this.plugin.reportDevices({ deviceList, deviceId, serialNum }, ...ask));
-  }
 
   // Other things that only the phone can do
 

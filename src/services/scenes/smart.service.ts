@@ -3,7 +3,7 @@ import type { ControlAck } from '../../core/records/command';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { CommandResult, type Refused } from '../device/command-result';
+import { CommandResult, type RunHandlers } from '../device/command-result';
 import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import { UrlService } from '../requests/url.service';
@@ -24,13 +24,6 @@ export interface SceneStamp {
 
 /** The timed wake-up starts at seven on working days. */
 const FIRST_TIME_RULES: Partial<Record<string, string>> = { C: '0 00 07 1,2,3,4,5' };
-
-/** How a run ends. Only one of `done` and `failed` is called, and `waiting` at most once before it. */
-export interface RunHandlers {
-  done: () => void;
-  failed: (reason: string | Refused) => void;
-  waiting: (text: string) => void;
-}
 
 @Injectable({ providedIn: 'root' })
 export class SmartService {
@@ -97,32 +90,8 @@ export class SmartService {
     const address = this.urlService.getUrl(place === 'list' ? 'SCENE_EXECUTE' : 'MultiIuOuCtrl');
     const request = sceneRequest(scene, gateways, place);
     const reply = await this.httpService.httpPost<ControlAck[]>(address, request);
-    if (reply.code === '200' && !StaticVariable.isShowModel) this.follow(reply, handlers);
+    if (reply.code === '200' && !StaticVariable.isShowModel) this.commandResult.followAll(reply, handlers);
     return reply;
-  }
-
-  private follow(reply: ResponseEnvelope<ControlAck[]>, { done, failed, waiting }: RunHandlers): void {
-    // A reply that names no gateway fails like one whose gateway does.
-    const commands = reply.data?.length ? reply.data.map((ack) => ({ ...reply, data: [ack] })) : [reply];
-    let left = commands.length;
-    let hasEnded = false;
-    let isWaiting = false;
-    const end = (answer: () => void) => {
-      if (!hasEnded) answer();
-      hasEnded = true;
-    };
-    const wait = (text: string) => {
-      if (!isWaiting && !hasEnded) waiting(text);
-      isWaiting = true;
-    };
-    for (const command of commands) {
-      this.commandResult.follow(
-        command,
-        () => --left || end(done),
-        (reason) => end(() => failed(reason)),
-        wait,
-      );
-    }
   }
 }
 

@@ -1,0 +1,93 @@
+import {
+  SMART_HOME,
+  type SemanticResult,
+  type SpeechResult,
+  UNIT_TYPE,
+  type VoiceDeviceEntry,
+} from './engine';
+
+/** The words for each value that a command code can have. */
+type Choices = Record<string, RegExp>;
+
+const POWER: Choices = {
+  1: /开(?!关)|启动|\b(on|open|start)\b/,
+  0: /(?<!开)关|拉上|停止|\b(off|close|shut|stop)\b/,
+};
+const MODES: Choices = {
+  2: /制冷|\bcool(ing)?\b/,
+  4: /(?<!强力|干爽)除湿|\b(dehumidif\w+|dry)\b/,
+  8: /送风|\b(air supply|fan mode)\b/,
+  16: /制热|\bheat(ing)?\b/,
+};
+const SPEEDS: Choices = {
+  2: /高风|风[量速].*[为到成]高|\bhigh\b/,
+  4: /中风|风[量速].*[为到成]中|\bmedium\b/,
+  8: /低风|风[量速].*[为到成]低|\blow\b/,
+};
+const TEMPERATURE =
+  /(?:温度\D*[到为成至]|temperature\D*\bto)\s*(\d+(?:\.\d+)?)|(\d+(?:\.\d+)?)\s*(?:度|°|degree)/;
+
+const ALL_UNITS = /(所有|全部)的?空调|\ball (of )?(the |my )?(air[ -]?)?conditioners\b/;
+
+/** Denials, questions, delays and steps up or down: taken at their other words, they would do the wrong thing. */
+const BEYOND_ME = /[不别吗]|分钟|小时|[高低升降]\s*\d|n['’]t\b|\b(not|minutes?|hours?|(by|up|down) \d+)\b/;
+
+const REPLIES = {
+  understood: { zh: '好的，正在为您处理', en: 'OK, working on it' },
+  unknownName: { zh: '没有找到这个设备，请说出它的名称', en: 'I found no device of that name' },
+  unknownWish: { zh: '没有听懂您想做什么，请换个说法', en: 'I did not understand what to do' },
+};
+
+/** Answers a sentence as the phone's engine would, for where there is none. It knows only the reported devices. */
+export function interpret(sentence: string, devices: readonly VoiceDeviceEntry[]): SpeechResult {
+  const words = plain(sentence);
+  const { name, named } = longestName(words, devices);
+  // A name may hold words that would be taken for a wish.
+  const rest = words.replace(name, ' ');
+  const pairs = named.length ? wishes(rest, named[0].deviceType === UNIT_TYPE) : [];
+
+  const reply = pairs.length ? 'understood' : named.length ? 'unknownWish' : 'unknownName';
+  const ttscontent = REPLIES[reply][/[a-z]{2}/.test(rest) ? 'en' : 'zh'];
+  const command = [pairs.length, ...pairs.flat()].join(',');
+  const data = pairs.length ? named.map((device) => ({ ...device, command })) : [];
+  const semanticResult = singleQuoted({ sort: SMART_HOME, ttscontent, data });
+  return { success: true, speechResult: sentence, semanticResult };
+}
+
+const plain = (text: string) => text.normalize('NFKC').toLowerCase();
+
+function longestName(words: string, devices: readonly VoiceDeviceEntry[]) {
+  const units = devices.filter(({ deviceType }) => deviceType === UNIT_TYPE);
+  const candidates = [
+    { name: ALL_UNITS.exec(words)?.[0] ?? '', named: units },
+    ...devices.map((device) => ({ name: nameIn(words, device.nickName), named: [device] })),
+  ];
+  const nobody: (typeof candidates)[number] = { name: '', named: [] };
+  return candidates.reduce((best, one) => (one.name.length > best.name.length ? one : best), nobody);
+}
+
+/** A name as it stands in the sentence. Blanks and signs are not spoken; half a word or half a number is no name. */
+function nameIn(words: string, nickName: string): string {
+  const letters = plain(nickName).match(/[\p{L}\p{N}]/gu);
+  if (!letters) return '';
+  const edge = (letter: string) => (/\w/.test(letter) ? '\\b' : '');
+  const pattern = edge(letters[0]) + letters.join('[^\\p{L}\\p{N}]*') + edge(letters.at(-1)!);
+  return new RegExp(pattern, 'u').exec(words)?.[0] ?? '';
+}
+
+/** The pairs of code and value that the words ask for; none where they ask for opposites. */
+function wishes(words: string, isUnit: boolean): string[][] {
+  if (BEYOND_ME.test(words)) return [];
+  const chosen = (choices: Choices) => Object.keys(choices).filter((value) => choices[value].test(words));
+  const degrees = TEMPERATURE.exec(words)?.slice(1).filter(Boolean) ?? [];
+  const asked = Object.entries<string[]>(
+    isUnit ? { 9: chosen(POWER), 10: chosen(MODES), 11: chosen(SPEEDS), 12: degrees } : { 1: chosen(POWER) },
+  );
+  if (asked.some(([, values]) => values.length > 1)) return [];
+  return asked.flatMap(([code, values]) => values.map((value) => [code, value]));
+}
+
+function singleQuoted(result: SemanticResult): string {
+  const swapped: Record<string, string> = { '"': "'", "'": '\\u0027' };
+  return JSON.stringify(result).replace(/\\.|["']/g, (sign) => swapped[sign] ?? sign);
+}
