@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { PhoneLocation } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
@@ -75,9 +76,10 @@ describe('a scene on several gateways', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: HttpService, useValue: { httpPost: async () => ({ code: '200', data }) } },
-        { provide: CommandResult, useValue: { follow: (...command: Follow) => followed.push(command) } },
+        provideTranslateService(),
       ],
     });
+    TestBed.inject(CommandResult).follow = (...command) => void followed.push(command);
     await TestBed.inject(SmartService).executeScene(scene, gateways, 'dashboard', handlers);
   };
 
