@@ -53,7 +53,12 @@ export class SessionFixture {
         ...simulate(this.phone),
         {
           provide: HttpService,
-          useValue: { httpGet: send('GET'), httpPost: send('POST'), httpPut: send('PUT') },
+          useValue: {
+            httpGet: send('GET'),
+            httpPost: send('POST'),
+            httpPut: send('PUT'),
+            httpDelete: send('DELETE'),
+          },
         },
         {
           provide: ProtectedStorage,

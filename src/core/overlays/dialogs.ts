@@ -35,6 +35,7 @@ export interface DialogAnswer {
 export class Dialogs {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
+  private readonly unanswered = new WeakMap<DestroyRef, Set<string>>();
 
   /** The drawing of a dialog is loaded with the first one. A question closes with the page that is its `asker`. */
   async show(options: DialogOptions, asker?: DestroyRef): Promise<Overlay<DialogAnswer>> {
@@ -76,7 +77,17 @@ export class Dialogs {
     void this.ask({ mark: 'success', message, goneAfter, cross: false });
   }
 
+  /** A second tap is faster than the dialog: what its asker is asking already is not asked again, and gets no answer. */
   async ask(options: DialogOptions, asker?: DestroyRef): Promise<DialogAnswer | undefined> {
-    return (await this.show(options, asker)).answer;
+    const question = [options.title, options.message, options.content].join();
+    const open = (asker && this.unanswered.get(asker)) ?? new Set<string>();
+    if (open.has(question)) return undefined;
+    if (asker) this.unanswered.set(asker, open.add(question));
+    try {
+      const dialog = await this.show(options, asker);
+      return await dialog.answer;
+    } finally {
+      open.delete(question);
+    }
   }
 }

@@ -12,6 +12,7 @@ describe('ForgetPasswordPage', () => {
     await page.type('FORGET_PWD.MOBINUM', '13800138000');
     await page.press('FORGET_PWD.NEXT');
     fixture.dialogs[0].answer('left');
+    await settle();
     await page.press('FORGET_PWD.NEXT');
     expect(fixture.openPages).toEqual(['LoginPage']);
     expect(fixture.dialogs[1].message).toContain('+86   13800138000');

@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { PlcCheckResult } from '../../../core/records/binding';
 import type { GatewayRecord } from '../../../core/records/home';
@@ -16,7 +17,10 @@ let batch: AccessoryBatch;
 let sync: AccessorySync;
 
 beforeEach(() => {
-  fixture = bindingFixture(AccessoryBatch, AccessorySync, RoomChoice);
+  fixture = bindingFixture(AccessoryBatch, AccessorySync, RoomChoice, {
+    provide: ElementRef,
+    useValue: new ElementRef(document.createElement('div')),
+  });
   fixture.answers[COMMAND] = ok({ operateTime: 1 });
   batch = TestBed.inject(AccessoryBatch);
   sync = TestBed.inject(AccessorySync);
@@ -76,6 +80,21 @@ it('lists accessories that wait already, each once and ten at most', async () =>
   for (const digit of '01234567890') await scan(`AB0002${digit}`, 'BIND_NOT_UPLOAD');
   expect([batch.plcDevList().length, batch.hostForNext(), fixture.sent]).toEqual([10, undefined, []]);
   expect(fixture.toasts).toEqual(['当前设备已经被添加', '单次添加设备数量已达上限']);
+});
+
+it('drops a deleted accessory also when the scanner has covered the page before the reply', async () => {
+  await scan('AB0002a', 'BIND_NOT_UPLOAD');
+  fixture.answers[`DELETE /api/appdevice/homes/0/plcs/a/${Date.now()}`] = late(3000, ok());
+  void batch.deletePlcDev(batch.plcDevList()[0]);
+  for (const life of ['ionViewWillLeave', 'ionViewDidLeave'])
+    TestBed.inject(ElementRef).nativeElement.dispatchEvent(new Event(life));
+  await pass(3000);
+  expect(batch.plcDevList()).toEqual([]);
+});
+
+it('takes further accessories after a re-upload of ten', () => {
+  batch.bringAlong([...'0123456789'].map((plcCode) => ({ plcCode, plcName: '', plcType: 2, tiroCode: 'T' })));
+  expect(batch.hostForNext()).toMatchObject({ tiroCode: 'T' });
 });
 
 it('begins a new list with the first accessory that is added after a re-upload', async () => {

@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type PlcType, plcTypeOfCode } from '../../../core/codes/device-codes';
 import type { PlcCheckResult } from '../../../core/records/binding';
@@ -32,16 +32,17 @@ export class AccessoryBatch {
   private readonly translate = inject(TranslateService);
   private readonly homeGateways = inject(HomeGateways);
   private readonly rooms = inject(RoomChoice);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly steps = new Steps();
   /** The list is the one that a re-upload came with; the first accessory that is added begins a new one. */
-  private isBroughtAlong = false;
+  private readonly isBroughtAlong = signal(false);
 
   homeId: number | string = 0;
   readonly state = signal<BatchState>('loading');
   readonly nbDevList = signal<readonly GatewayRecord[]>([]);
   readonly selectedNbDev = signal<Host | undefined>(undefined);
   readonly plcDevList = signal<readonly PlcBatchItem[]>([]);
-  readonly plcUpperLimit = computed(() => this.plcDevList().length >= MOST_IN_BATCH);
+  readonly plcUpperLimit = computed(() => this.batch.length >= MOST_IN_BATCH);
   readonly progress = new Progress(this.steps);
   /** The accessory being identified or named. */
   readonly current = signal({ plcCode: '', plcType: 0 as PlcType });
@@ -60,7 +61,7 @@ export class AccessoryBatch {
 
   /** For accessories of one gateway that it has not taken over yet. */
   bringAlong(records: readonly PlcRecord[], versionModbusProtocol?: number | null): void {
-    this.isBroughtAlong = true;
+    this.isBroughtAlong.set(true);
     this.selectedNbDev.set({ tiroCode: records[0].tiroCode, versionModbusProtocol });
     this.plcDevList.set(records.map((record) => itemOf(record, record.plcGroupName)));
   }
@@ -123,18 +124,21 @@ export class AccessoryBatch {
   }
 
   private get batch(): readonly PlcBatchItem[] {
-    return this.isBroughtAlong ? [] : this.plcDevList();
+    return this.isBroughtAlong() ? [] : this.plcDevList();
   }
 
   private append(item: PlcBatchItem): void {
     this.plcDevList.set([...this.batch, item]);
-    this.isBroughtAlong = false;
+    this.isBroughtAlong.set(false);
     this.state.set('list');
   }
 
-  private send(request: Promise<ResponseEnvelope>) {
+  /** The service has made the change also when the scanner has covered the page meanwhile. */
+  private async send(request: Promise<ResponseEnvelope>) {
     this.isSending.set(true);
-    return this.steps.reply(request.finally(() => this.isSending.set(false)));
+    const reply = await request.catch(() => undefined);
+    this.isSending.set(false);
+    return this.destroyRef.destroyed ? undefined : reply;
   }
 }
 

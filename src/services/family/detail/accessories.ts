@@ -1,13 +1,12 @@
 import { sameId } from '../../../core/ids';
 import type { GatewayRecord, PlcRecord } from '../../../core/records/home';
 import type { PhoneLocation } from '../../../core/records/session';
+import { OVARO_NB_VERSION } from '../../binding/accessories/host-gateways';
 import { syncPosition } from '../../binding/phone-position';
 
 /** The values of an accessory's `syncFlg`: its gateway has taken it over, or not yet. */
 export const SYNCED = '1';
 export const WAITING = '0';
-
-const FIRST_PROTOCOL_WITH_ACCESSORIES = 10;
 
 export function filterPlc({ plcList }: GatewayRecord, state: typeof SYNCED | typeof WAITING): PlcRecord[] {
   return plcList?.filter(({ syncFlg }) => sameId(syncFlg, state)) ?? [];
@@ -15,7 +14,7 @@ export function filterPlc({ plcList }: GatewayRecord, state: typeof SYNCED | typ
 
 /** An older gateway could never take them over, so nothing waits there. */
 export function waitingAt(gateway: GatewayRecord): PlcRecord[] {
-  const takesAccessories = Number(gateway.versionModbusProtocol) >= FIRST_PROTOCOL_WITH_ACCESSORIES;
+  const takesAccessories = Number(gateway.versionModbusProtocol) >= OVARO_NB_VERSION;
   return takesAccessories ? filterPlc(gateway, WAITING) : [];
 }
 

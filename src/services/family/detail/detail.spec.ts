@@ -4,6 +4,7 @@ import type { PhoneLocation } from '../../../core/records/session';
 import { SessionFixture } from '../../../testing/session-fixture';
 import { HomeRequests } from '../home-requests';
 import { syncRequest, waitingAt } from './accessories';
+import { DeviceChanges } from './device-changes';
 import { DeviceEntries } from './device-entries';
 import { HomeMembers } from './home-members';
 import { ShownHome } from './shown-home';
@@ -24,7 +25,9 @@ const gateway = (versionModbusProtocol: number, waiting = 1) =>
   }) as GatewayRecord;
 
 async function shown(home: Partial<HomeDetail>) {
-  TestBed.configureTestingModule({ providers: [DeviceEntries, HomeMembers, HomeRequests, ShownHome] });
+  TestBed.configureTestingModule({
+    providers: [DeviceChanges, DeviceEntries, HomeMembers, HomeRequests, ShownHome],
+  });
   const fixture = new SessionFixture();
   localStorage.setItem('logininfo', JSON.stringify({ user: { userId: 5 } }));
   fixture.answers[INFO] = { code: '200', data: { homeDetail: { homeId: 12, adminId: '5', ...home } } };
@@ -97,6 +100,21 @@ it('a full home takes no more members and no more devices', async () => {
   entries.addDev();
   expect(fixture.toasts).toEqual(['ADD_MEMBER.MSG_204', 'FAMILY_DETAIL.ADD_DEVICE_TOP']);
   expect(fixture.pages).toHaveLength(1);
+});
+
+it('a double tap synchronises once and asks once, and a later tap does so again', async () => {
+  const { fixture } = await shown({ deviceList: [gateway(11)] });
+  const changes = TestBed.inject(DeviceChanges);
+  const command = 'POST /api/appcontrol/cmds/multiPlcCtrl';
+  fixture.answers[command] = { code: '500', message: '不行' };
+  for (const times of [1, 2]) {
+    await Promise.all([changes.tiroSync(gateway(11)), changes.tiroSync(gateway(11))]);
+    expect(fixture.sent.filter(({ request }) => request === command)).toHaveLength(times);
+    const releases = [changes.relieve(gateway(11)), changes.relieve(gateway(11))];
+    expect(fixture.dialogs).toHaveLength(times);
+    fixture.dialogs.at(-1)!.answer('left');
+    await Promise.all(releases);
+  }
 });
 
 it('a refused load keeps the home, and one without a reply hides it', async () => {

@@ -27,6 +27,8 @@ export class DeviceChanges {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
+  /** The gateways whose command is on its way. */
+  private readonly syncing = new Set<string>();
 
   async updateTIROName({ tiroCode, tiroName: value }: GatewayRecord): Promise<void> {
     const [title, left, right] = ['FAMILY_DETAIL.TIRO_NAME', 'COMMON.CANCEL', 'COMMON.CONFIRM'].map((key) =>
@@ -58,9 +60,12 @@ export class DeviceChanges {
   async tiroSync(gateway: GatewayRecord): Promise<void> {
     const body = syncRequest(this.home.homeId, gateway, StaticVariable.ctrlLocationObj);
     if (!body.plcCodeList.length) return this.home.say('处理成功');
+    if (this.syncing.has(gateway.tiroCode)) return;
+    this.syncing.add(gateway.tiroCode);
     const reply = await this.requests.post('NOTIFY_PLC_UP_DATA', body);
     if (!reply && !this.destroyRef.destroyed) this.home.say('COMMON.HTTP_ERROR');
     await this.settle(reply);
+    this.syncing.delete(gateway.tiroCode);
   }
 
   async relieve({ tiroCode }: GatewayRecord): Promise<void> {

@@ -14,6 +14,7 @@ import { CodeReader } from '../../../services/scanning/code-reader';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { addPictures } from '../../../ui/picture/pictures';
+import { darkPage } from '../../../ui/scan-window/dark-page';
 import { ScanWindowComponent } from '../../../ui/scan-window/scan-window.component';
 import { LocationModulePage } from './location-module.page';
 
@@ -67,6 +68,7 @@ export class ScanNBCodePage extends BaseComponent {
 
   constructor() {
     super();
+    darkPage();
     this.subscribe('backEvent', () => {
       if (this.pageName() === 'BindNbPage' && !this.isAnswered) this.events.publish('nbCodeGetSuccess', '');
     });

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import type { UserInfo } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
 import { PhotoAlbum } from '../../../platform/photo-album';
@@ -11,8 +12,8 @@ import { Session } from '../../../services/session/session';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
+import { darkPage } from '../../../ui/scan-window/dark-page';
 import { MemberPictureComponent } from '../member-picture.component';
-import { darkPage } from './dark-page';
 
 /** For so long the service accepts a code. */
 const CODE_LIFE = 20 * 60_000;
@@ -38,6 +39,7 @@ export class MemberAddPage extends BaseComponent implements OnInit {
   private readonly deviceService = inject(DeviceService);
   private readonly photoAlbum = inject(PhotoAlbum);
   private readonly commonService = inject(CommonService);
+  private readonly saving = new Busy();
 
   /** Empty while there is no real code. */
   protected readonly QRCode = signal('');
@@ -80,14 +82,19 @@ export class MemberAddPage extends BaseComponent implements OnInit {
   }
 
   private async readUser(): Promise<void> {
-    const reply = await this.requests.get<{ userInfo: UserInfo }>('SELECT_USER', {
+    const reply = await this.requests.get<{ userInfo?: UserInfo } | null>('SELECT_USER', {
       userId: this.session.user?.userId,
     });
     if (reply?.code !== '200') this.requests.tell(reply);
-    else if (!StaticVariable.isShowModel) this.storage.set('userinfo', reply.data.userInfo);
+    else if (reply.data?.userInfo && !StaticVariable.isShowModel)
+      this.storage.set('userinfo', reply.data.userInfo);
   }
 
-  protected async savePhoto(): Promise<void> {
+  protected savePhoto(): Promise<void> {
+    return this.saving.run(() => this.saveToAlbum());
+  }
+
+  private async saveToAlbum(): Promise<void> {
     const picture = this.QRCode();
     try {
       if (!picture) throw new Error('There is no code.');

@@ -5,8 +5,8 @@ import { type HomeInvitationCode, readInvitation } from '../../../services/famil
 import { CodeReader } from '../../../services/scanning/code-reader';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
+import { darkPage } from '../../../ui/scan-window/dark-page';
 import { ScanWindowComponent } from '../../../ui/scan-window/scan-window.component';
-import { darkPage } from './dark-page';
 
 const ALBUM_FAILURE_DELAY = 500;
 
