@@ -6,6 +6,9 @@ const HOMES = '/api/apphome/homes';
 const BIG_FAMILY = '13800138009';
 const NETWORK_ALERT = /网络/;
 
+// Each of them passes through many pages.
+test.describe.configure({ timeout: 90_000 });
+
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
