@@ -147,3 +147,16 @@ test('all rooms are saved or none, and never with a stale stamp, a repeat or a s
   expect((await call('DELETE', `${ROOMS}/${first.groupId}/1`)).code).toBe('211');
   expect((await call('GET', ROOMS)).data.groupList).toEqual(groupList);
 });
+
+test("a pillow's months are made of its nights, and only its home is told of them", async () => {
+  const sleep = (type: string, date: string, pillow = '1001/smartbedroom/C464E3100101') =>
+    call('GET', `/api/appdevice/homes/${pillow}/sleepreport?type=${type}&date=${date}`);
+  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString().slice(0, 10);
+  const month = `${daysAgo(45).slice(0, 7)}-01`;
+  const { scoreList } = (await sleep('MONTH', month)).data.report;
+  expect(scoreList.length).toBeGreaterThan(15);
+  for (const { date, score } of scoreList) expect((await sleep('DAY', date)).data.report.score).toBe(score);
+  expect(await sleep('WEEK', daysAgo(140))).toMatchObject({ code: '201', data: null });
+  expect(await sleep('DAY', daysAgo(-1))).toMatchObject({ code: '201', data: null });
+  expect(await sleep('MONTH', month, '1001/smartbedroom/C464E3100901')).toMatchObject({ code: '202', data: null });
+});

@@ -48,10 +48,12 @@ async function expectAsked(cloud: Cloud, ...reports: string[]): Promise<void> {
 
 async function openPillow(app: App, cloud: Cloud, phoneIs = {}): Promise<void> {
   cloud.state.offlineGateways = [];
+  // The service has a clock of its own, and must not make up the other nights of February and March.
+  for (let day = 1; day <= 59; day++)
+    pillowReports(cloud.state, MAC, new Date(Date.UTC(2026, 1, day)).toISOString().slice(0, 10), null);
   pillowReports(cloud.state, MAC, '2026-03-09', NIGHT);
   pillowReports(cloud.state, MAC, '2026-03-08', { score: 90, heart_beat_avg: 58, breath_avg: 15 });
   pillowReports(cloud.state, MAC, '2026-03-04', { score: 90 });
-  pillowReports(cloud.state, MAC, '2026-03-10', null);
   await app.page.clock.install({ time: TUESDAY });
   await app.signIn(undefined, { phone: 'android', phoneIs });
   await openCard(app, '知夏的枕头');
