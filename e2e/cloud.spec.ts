@@ -158,5 +158,8 @@ test("a pillow's months are made of its nights, and only its home is told of the
   for (const { date, score } of scoreList) expect((await sleep('DAY', date)).data.report.score).toBe(score);
   expect(await sleep('WEEK', daysAgo(140))).toMatchObject({ code: '201', data: null });
   expect(await sleep('DAY', daysAgo(-1))).toMatchObject({ code: '201', data: null });
-  expect(await sleep('MONTH', month, '1001/smartbedroom/C464E3100901')).toMatchObject({ code: '202', data: null });
+  expect(await sleep('MONTH', month, '1001/smartbedroom/C464E3100901')).toMatchObject({
+    code: '202',
+    data: null,
+  });
 });

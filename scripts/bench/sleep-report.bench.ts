@@ -23,12 +23,17 @@ export const measure: Measurement = async (bench) => {
     await pause(1500);
     return page.evaluate(async () => {
       const frame = () => new Promise(requestAnimationFrame);
-      const drawings = () => [...document.querySelectorAll('app-chart')].map((chart) => chart.querySelector('path'));
+      const drawings = () =>
+        [...document.querySelectorAll('app-chart')].map((chart) => chart.querySelector('path'));
       const outlines = () => drawings().map((path) => path && path.ownerSVGElement!.innerHTML);
       const before = outlines();
       performance.clearResourceTimings();
       document.querySelector<HTMLElement>('[aria-label="前一天"]')!.click();
-      while (document.querySelector('[aria-busy=true]') || outlines().some((now, chart) => !now || now === before[chart])) await frame();
+      while (
+        document.querySelector('[aria-busy=true]') ||
+        outlines().some((now, chart) => !now || now === before[chart])
+      )
+        await frame();
       await frame();
       const night = document.querySelector('.date-bar .figure')!.textContent!.replaceAll('.', '-');
       const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
@@ -36,6 +41,11 @@ export const measure: Measurement = async (bench) => {
     });
   };
   return [
-    { name: 'the charts of a night after its reply', value: await medianOf(ROUNDS, nightBefore), bound: 750, unit: 'ms' },
+    {
+      name: 'the charts of a night after its reply',
+      value: await medianOf(ROUNDS, nightBefore),
+      bound: 750,
+      unit: 'ms',
+    },
   ];
 };

@@ -1,13 +1,23 @@
 import { lightFormat } from 'date-fns/lightFormat';
 import { localDay } from './month-scores';
-import { avgBodyMoveCountPipe, avgScorePipe, breathAvgPipe, heartBeatAvgPipe, snoreNumberPipe } from './ratings';
+import {
+  avgBodyMoveCountPipe,
+  avgScorePipe,
+  breathAvgPipe,
+  heartBeatAvgPipe,
+  snoreNumberPipe,
+} from './ratings';
 import { bestNight, formatSecond, keyTimes, ratePoints } from './sleep-figures';
 
 describe('the ratings', () => {
   const movement = (count: number) => avgBodyMoveCountPipe(count - 2, 2);
   it.each([
     ['score', avgScorePipe, { 69: '欠佳', 70: '正常偏多', 85: '正常偏多', 86: '极好' }],
-    ['movement', movement, { 5: '很少', 6: '偶尔', 20: '偶尔', 21: '正常', 40: '正常', 70: '正常偏多', 71: '频繁' }],
+    [
+      'movement',
+      movement,
+      { 5: '很少', 6: '偶尔', 20: '偶尔', 21: '正常', 40: '正常', 70: '正常偏多', 71: '频繁' },
+    ],
     ['snoring', snoreNumberPipe, { 199: '轻度', 200: '中度', 1000: '重度', 2000: '严重' }],
     ['heart', heartBeatAvgPipe, { 29: '偏低', 30: '正常', 119: '正常', 120: '偏高' }],
     ['breath', breathAvgPipe, { 9: '偏低', 10: '正常', 24: '正常', 25: '偏高' }],
@@ -21,10 +31,22 @@ describe('the ratings', () => {
 });
 
 it.each([
-  [[22, 23, 0, 1], ['09 22', '09 23', '10 00', '10 01']],
-  [[21, 23, 1, 2], ['09 21', '09 23', '10 01', '10 02']],
-  [[1, 2], ['10 01', '10 02']],
-  [[16, 17, 3], ['09 16', '09 17', '10 03']],
+  [
+    [22, 23, 0, 1],
+    ['09 22', '09 23', '10 00', '10 01'],
+  ],
+  [
+    [21, 23, 1, 2],
+    ['09 21', '09 23', '10 01', '10 02'],
+  ],
+  [
+    [1, 2],
+    ['10 01', '10 02'],
+  ],
+  [
+    [16, 17, 3],
+    ['09 16', '09 17', '10 03'],
+  ],
 ])('the rates of the hours %j lie at %j', (time, expected) => {
   const points = ratePoints(new Date(2026, 2, 9, 8, 15), { time, num: time });
   expect(points.map(({ startTime }) => lightFormat(startTime, 'dd HH'))).toEqual(expected);
@@ -44,6 +66,13 @@ it('of two best nights the first is named', () => {
 
 it('a day is the local one in whichever form it arrives', () => {
   const [early, late] = [new Date(2026, 2, 3, 0, 30), new Date(2026, 2, 3, 23, 30)];
-  for (const date of ['2026-03-03', '2026/3/3', '2026-03-03 23:30:00', +late, early.toISOString(), late.toISOString()])
+  for (const date of [
+    '2026-03-03',
+    '2026/3/3',
+    '2026-03-03 23:30:00',
+    +late,
+    early.toISOString(),
+    late.toISOString(),
+  ])
     expect(localDay(date)).toEqual(new Date(2026, 2, 3));
 });

@@ -30,7 +30,8 @@ beforeEach(() => {
   asked = [];
   const read = (_: unknown, type: string, day: Date) =>
     new Promise((resolve, reject) => {
-      const settle = (score?: number) => (score ? resolve({ code: '200', data: { report: { score } } }) : reject('lost'));
+      const settle = (score?: number) =>
+        score ? resolve({ code: '200', data: { report: { score } } }) : reject('lost');
       asked.push({ what: `${type} ${lightFormat(day, 'd')}`, settle });
     });
   TestBed.configureTestingModule({
@@ -82,14 +83,17 @@ it.each([
   ['DAY 7', 70, [9, 90, undefined]],
   ['DAY 7', undefined, [9, 90, 80]],
   ['DAY 8', undefined, [8, undefined, undefined]],
-])('compares only neighbours when, a night further back, %s is answered first with %s', async (what, score, expected) => {
-  await answer('DAY 9', 90);
-  await answer('DAY 8', 80);
-  await stepBack();
-  expect([shown(), reports.isAwaited()]).toEqual([[9, 90, 80], true]);
-  await answer(what, score);
-  expect(shown()).toEqual(expected);
-});
+])(
+  'compares only neighbours when, a night further back, %s is answered first with %s',
+  async (what, score, expected) => {
+    await answer('DAY 9', 90);
+    await answer('DAY 8', 80);
+    await stepBack();
+    expect([shown(), reports.isAwaited()]).toEqual([[9, 90, 80], true]);
+    await answer(what, score);
+    expect(shown()).toEqual(expected);
+  },
+);
 
 it('keeps the report of a night when asking for it again fails', async () => {
   await answer('DAY 9', 90);

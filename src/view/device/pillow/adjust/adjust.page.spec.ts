@@ -8,7 +8,9 @@ import { AdjustPage } from './adjust.page';
 let world: SessionFixture;
 const operations = () => world.phone.calls.splice(0).map(({ operation }) => operation);
 const fail = (operation: PluginOperation) =>
-  Object.assign(world.phone.answers, { [operation]: (_: unknown, __: unknown, error: () => void) => error() });
+  Object.assign(world.phone.answers, {
+    [operation]: (_: unknown, __: unknown, error: () => void) => error(),
+  });
 
 function open() {
   const fixture = TestBed.createComponent(AdjustPage);
@@ -74,14 +76,17 @@ it.each([
   [undefined, true, '设置成功'],
   ['deviceStateIsDisconnected', false, '设置失败'],
   ['settingBluetoothShakesS', false, '设置失败'],
-] as const)('moves the switch only with the pillow, when what fails is %s', async (operation, isOn, toast) => {
-  const page = open();
-  await page.after(500);
-  if (operation) fail(operation);
-  page.toggle();
-  const [shown] = await page.after(0);
-  expect([shown, world.phone.pillows[0].shake_s, world.toasts]).toEqual([isOn, isOn ? '1' : '0', [toast]]);
-});
+] as const)(
+  'moves the switch only with the pillow, when what fails is %s',
+  async (operation, isOn, toast) => {
+    const page = open();
+    await page.after(500);
+    if (operation) fail(operation);
+    page.toggle();
+    const [shown] = await page.after(0);
+    expect([shown, world.phone.pillows[0].shake_s, world.toasts]).toEqual([isOn, isOn ? '1' : '0', [toast]]);
+  },
+);
 
 it('reads both again at once on its topic, while no strength is known', async () => {
   fail('findBluetoothShakesV');

@@ -3,8 +3,13 @@ import { BaseComponent } from '../../../../core/base-component';
 import { CommonService } from '../../../../services/common.service';
 import { SnoreSettings } from '../../../../services/pillow/snore-settings';
 import { PageHeaderComponent } from '../../../../ui/page-header/page-header.component';
+import { addPictures } from '../../../../ui/picture/pictures';
+import { SketchComponent } from '../../../../ui/sketch/sketch.component';
 import { ToggleComponent } from '../../../../ui/toggle/toggle.component';
+import pillowShaking from './pillow-shaking.svg' with { loader: 'text' };
 import { StrengthSliderComponent } from './strength-slider.component';
+
+addPictures({ 'pillow-shaking': pillowShaking });
 
 /** The pillow needs this long between two questions. */
 const READ_PAUSE = 500;
@@ -14,7 +19,7 @@ const WRITE_PAUSE = 300;
 @Component({
   selector: 'page-adjust',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, StrengthSliderComponent, ToggleComponent],
+  imports: [PageHeaderComponent, SketchComponent, StrengthSliderComponent, ToggleComponent],
   templateUrl: './adjust.page.html',
   styleUrl: './adjust.page.scss',
   host: { class: 'cooling', lang: 'zh-CN' },

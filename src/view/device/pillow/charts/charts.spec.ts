@@ -20,12 +20,16 @@ const sleep_data = [
 /** The shapes of one type in a plot of 240 by 100, each with its measures and its style in one record. */
 function drawn(chart: LayeredChart | undefined, type: string): Record<string, unknown>[] {
   const shapes = chart!.shapes({ x: 0, y: 0, width: 240, height: 100 });
-  const rounded = (_: string, value: unknown) => (typeof value === 'number' ? Number(value.toFixed(2)) : value);
+  const rounded = (_: string, value: unknown) =>
+    typeof value === 'number' ? Number(value.toFixed(2)) : value;
   return shapes
     .filter((one) => one.type === type)
     .map(({ shape, style }) => JSON.parse(JSON.stringify({ ...shape, ...style }, rounded)));
 }
-const labels = (chart: LayeredChart | undefined) => drawn(chart, 'text').map(({ text }) => text).join(' ');
+const labels = (chart: LayeredChart | undefined) =>
+  drawn(chart, 'text')
+    .map(({ text }) => text)
+    .join(' ');
 
 describe('the charts of a night', () => {
   it('centre the stages in 24 hours from the first that is known', () => {
@@ -46,21 +50,42 @@ describe('the charts of a night', () => {
   it('lay a rate over its normal band, from full hour to full hour', () => {
     const { heart } = nightDrawings(NIGHT, { sleep_data, heart_beat: { time: [22, 1], num: [120, 60] } });
     expect(labels(heart)).toBe('22:00 01:00 04:00 07:00 120 100 80 60 40 20 0');
-    expect(drawn(heart, 'rect')).toMatchObject([{ y: 5, height: 90 }, { y: 50, height: 45 }, { y: 5, height: 67.5 }]);
-    expect(drawn(heart, 'polyline')).toMatchObject([{ points: [[0, 5], [80, 50]] }]);
+    expect(drawn(heart, 'rect')).toMatchObject([
+      { y: 5, height: 90 },
+      { y: 50, height: 45 },
+      { y: 5, height: 67.5 },
+    ]);
+    expect(drawn(heart, 'polyline')).toMatchObject([
+      {
+        points: [
+          [0, 5],
+          [80, 50],
+        ],
+      },
+    ]);
   });
 
   it('grow the snores with their count, in ten hours from the first snore or intervention', () => {
-    const snore_count = [{ time: at(24), value: 3 }, { time: at(25), value: 100 }];
+    const snore_count = [
+      { time: at(24), value: 3 },
+      { time: at(24.5), value: 0 },
+      { time: at(25), value: 100 },
+    ];
     const { snoring } = nightDrawings(NIGHT, { snore_count, snore: [{ time: at(23.5), value: 1 }] });
     expect(labels(snoring)).toBe('23:30 01:30 03:30 05:30 07:30 09:30 100 80 60 40 20 0 20 40 60 80 100');
-    expect(drawn(snoring, 'circle')).toMatchObject([{ cx: 12, r: 5, opacity: 0.5 }, { cx: 36, r: 45, opacity: 1 }]);
+    expect(drawn(snoring, 'circle')).toMatchObject([
+      { cx: 12, r: 5, opacity: 0.5 },
+      { cx: 36, r: 45, opacity: 1 },
+    ]);
   });
 
   it('raise twelve turn-overs to the top and hang the small movements below', () => {
     const [body_revolve, body_move] = [12, 6].map((value) => [{ time: at(23.5), value }]);
     const { movement } = nightDrawings(NIGHT, { sleep_data, body_revolve, body_move });
-    expect(drawn(movement, 'rect').slice(-2)).toMatchObject([{ x: 10, y: 0, height: 32.67 }, { y: 67.33, height: 16.33 }]);
+    expect(drawn(movement, 'rect').slice(-2)).toMatchObject([
+      { x: 10, y: 0, height: 32.67 },
+      { y: 67.33, height: 16.33 },
+    ]);
   });
 
   it.each([
@@ -86,7 +111,8 @@ describe('the charts of a week', () => {
   const week = daysOfMonth(NIGHT).slice(8, 15);
   const [monday, sunday] = ['2026-03-09', '2026/03/15'];
   /** What each series has for Monday, Tuesday and Sunday. */
-  const values = ({ series }: ChartOption) => (series as BarSeriesOption[]).map(({ data }) => [0, 1, 6].map((day) => data![day]));
+  const values = ({ series }: ChartOption) =>
+    (series as BarSeriesOption[]).map(({ data }) => [0, 1, 6].map((day) => data![day]));
 
   it('give every best score the same badge', () => {
     const chart = [90, 70, 0, 90, 0, 0, 0].map((value, day) => ({ value, startTime: week[day] }));
@@ -101,7 +127,10 @@ describe('the charts of a week', () => {
       { date: monday, start: at(23), end: at(31) },
       { date: sunday, start: at(6 * 24 + 17), end: at(6 * 24 + 26) },
     ]);
-    expect(values(option)).toEqual([[5 * HOUR, 0, -HOUR], [8 * HOUR, 0, 9 * HOUR]]);
+    expect(values(option)).toEqual([
+      [5 * HOUR, 0, -HOUR],
+      [8 * HOUR, 0, 9 * HOUR],
+    ]);
     expect(option.series).toMatchObject([{ stackStrategy: 'all' }, { stackStrategy: 'all' }]);
   });
 
@@ -109,8 +138,14 @@ describe('the charts of a week', () => {
     const phases = [monday, monday].map((date) => ({ date, phaseList: sleep_data }));
     expect(values(sleepPhase(week, phases)).map(([hours]) => hours)).toEqual([12, 0, 4.5, 0]);
     const rates = [40, 52].map((min) => ({ date: monday, min, max: 78 }));
-    expect(values(falls(week, rates))).toEqual([[52, 0, 0], [26, 0, 0]]);
+    expect(values(falls(week, rates))).toEqual([
+      [52, 0, 0],
+      [26, 0, 0],
+    ]);
     const snores = [{ date: sunday, snore: 30, intervene: 4 }];
-    expect(values(pairs(week, snores, ['snore', 'intervene']))).toEqual([[0, 0, 30], [0, 0, 4]]);
+    expect(values(pairs(week, snores, ['snore', 'intervene']))).toEqual([
+      [0, 0, 30],
+      [0, 0, 4],
+    ]);
   });
 });

@@ -55,6 +55,9 @@ export class SleepQualityChart extends LayeredChart {
   }
 }
 
+/** Even the smallest mark would claim something for ten minutes in which nothing was counted. */
+const hasHappened = ({ value }: PeriodItem) => value > 0;
+
 /** The circle of a hundred snores reaches the outermost labels. */
 const scatterPlotRenderItem: Rule<PeriodItem> = (plot, { startTime, value }) => [
   {
@@ -88,10 +91,10 @@ export class ScatterPlotChart extends LayeredChart {
       { top: 0, bottom: 20, left: 40, right: 30 },
       [min, min + 10 * HOUR],
       [
-        layer(chart, scatterPlotRenderItem),
+        layer(chart.filter(hasHappened), scatterPlotRenderItem),
         layer(createXAxisData({ startTime: min, segmentNumber: 6, interval: 2 * HOUR }), xAxisRenderItem),
         layer(formatYAxisData(counts), yAxisRenderItem),
-        layer(markArea, markAreaRenderItem),
+        layer(markArea.filter(hasHappened), markAreaRenderItem),
       ],
     );
   }
@@ -174,7 +177,7 @@ const halfChartRenderItem =
       width: pxToRem(3),
       height: Math.abs(tip - foot),
     };
-    return value ? [rect(box, { fill })] : [];
+    return [rect(box, { fill })];
   };
 
 const halfYAxisRenderItem =
@@ -192,8 +195,8 @@ export class BodyMovementChart extends LayeredChart {
       layer(dataSet.chart, sleepQualityRenderItem(1.3, 0.5)),
       timeBand,
       layer(ticks, (plot, tick) => [label(clockTime(tick), xOf(plot, tick), middleOf(plot))]),
-      layer(dataSet.topChart, halfChartRenderItem('top', ChartPalette.colorPrimary)),
-      layer(dataSet.bottomChart, halfChartRenderItem('bottom', ChartPalette.colorOrange)),
+      layer(dataSet.topChart.filter(hasHappened), halfChartRenderItem('top', ChartPalette.colorPrimary)),
+      layer(dataSet.bottomChart.filter(hasHappened), halfChartRenderItem('bottom', ChartPalette.colorOrange)),
       layer(counts, halfYAxisRenderItem('top')),
       layer(counts, halfYAxisRenderItem('bottom')),
     ]);
