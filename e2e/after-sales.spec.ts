@@ -86,7 +86,10 @@ test('the region is only what was meant, and a scanned number only one that fits
   await openService(app, cloud, { phone: 'android' });
   await follow(page, '在线报修');
   const region = button(page, /^所在地区/);
-  await chooseRegion(page, {});
+  // Two quick taps open one picker.
+  await expect(page.locator('page-repair')).not.toHaveAttribute('inert');
+  await region.evaluate((row: HTMLElement) => [row.click(), row.click()]);
+  await turnWheels(page);
   await expect(toast(page, '请输入完整的省市区')).toBeVisible();
   await expect(region).toContainText('请选择所在地区');
   await chooseRegion(page, { 省份: '江苏省', 城市: '南京市', 区县: '鼓楼区' });

@@ -5,6 +5,7 @@ import { Navigation } from '../../core/navigation/navigation';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
+import { StatusError, TextRequest } from '../../platform/text-request';
 import { CommonService } from '../common.service';
 import { HttpService } from './http.service';
 
@@ -41,6 +42,21 @@ describe('HttpService', () => {
   afterEach(() => {
     vi.useRealTimers();
     vi.unstubAllGlobals();
+  });
+
+  it.each([
+    ['{"flag":1}', { flag: 1 }, []],
+    ['<html>', { kind: 'transport' }, []],
+    [new StatusError(502), { kind: 'status', status: 502 }, []],
+    [new DOMException('', 'TimeoutError'), { kind: 'timeout' }, [['COMMON.TIMEOUT']]],
+  ])('reads another host natively inside a shell: %s', async (said, outcome, toasts) => {
+    const get = vi
+      .spyOn(TestBed.inject(TextRequest), 'get')
+      .mockImplementation(() => (typeof said === 'string' ? Promise.resolve(said) : Promise.reject(said)));
+    vi.stubGlobal('Capacitor', { getPlatform: () => 'android' });
+    expect(await http.httpGet(theirs).catch((error) => error)).toMatchObject(outcome);
+    expect([get.mock.calls, showToast.mock.calls]).toEqual([[[theirs, 60000]], toasts]);
+    expect(alert).not.toHaveBeenCalled();
   });
 
   const answerWith = (answer: () => Promise<Response>) => {

@@ -25,6 +25,8 @@ export class WheelPickers {
   }
 
   async ask(options: WheelPickerOptions): Promise<WheelChoice[] | undefined> {
+    // A picker needs a moment to cover the page; a second tap is faster.
+    if (this.isOpen) return undefined;
     const picker = this.overlays.show<WheelChoice[], WheelPickerComponent>(WheelPickerComponent, {
       look: options.place === 'middle' ? 'dialog' : 'sheet',
       closesBeside: true,

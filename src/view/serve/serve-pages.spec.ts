@@ -4,7 +4,7 @@ import { settings } from '../../core/settings';
 import { Links } from '../../platform/links';
 import { StorageService } from '../../services/storage.service';
 import { openPage } from '../../testing/open-page';
-import { SessionFixture } from '../../testing/session-fixture';
+import { SessionFixture, settle } from '../../testing/session-fixture';
 import '../../ui/picture/common-pictures';
 import { REPAIR_TABS, cardsOn } from './repair-orders/repair-tabs';
 import { ServiceSchedulePage } from './repair-orders/service-schedule.page';
@@ -65,5 +65,22 @@ describe('the service pages', () => {
     const { element } = await openPage(ReserveDetailPage, { serviceType: '2' });
     expect(texts(element, '.reached')).toHaveLength(stages);
     expect(texts(element, '.notice, .footer .button')).toEqual(shown);
+  });
+
+  it('offer no second cancellation while the first one is on its way', async () => {
+    serverSays({ flag: '1', wb_status_code: '0' });
+    const page = await openPage(ReserveDetailPage, { serviceType: '2' });
+    let refuse!: (reply: { code: string; flag: string }) => void;
+    fixture.answers['GET /REZIVOR/WxHttpAction.action'] = new Promise((resolve) => (refuse = resolve));
+    await page.press('SERVE.ONLINE_GUIDING');
+    fixture.dialogs[0].answer('right');
+    await settle();
+    await page.press('SERVE.ONLINE_GUIDING');
+    expect(fixture.dialogs).toHaveLength(1);
+
+    refuse({ code: '', flag: '0' });
+    await settle();
+    await page.press('SERVE.ONLINE_GUIDING');
+    expect([fixture.toasts, fixture.dialogs.length]).toEqual([['RESERVE_DETAIL.TOAST_2'], 2]);
   });
 });

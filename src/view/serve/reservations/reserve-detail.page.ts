@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import type { ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { settings } from '../../../core/settings';
 import { STATUS_GROUPS, isCancelled, reservationGroupOf } from '../../../services/after-sales/service-order';
@@ -47,6 +48,8 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
 
   private readonly reserveInfo = signal<Partial<ServiceOrder>>({});
   protected readonly title = computed(() => TITLES[this.serviceType()] ?? '');
+  /** A second request would be refused, and seem to take the success of the first one back. */
+  protected readonly cancelling = new Busy();
   protected readonly hotline = `tel:${settings.serviceHotline}`;
   protected readonly stages = STATUS_GROUPS.map((group) => RESERVATION_STATUS[group]);
   protected readonly group = computed(() => reservationGroupOf(this.reserveInfo().wb_status_code));
@@ -80,7 +83,9 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
 
   protected async showDelConfirm(): Promise<void> {
     const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.OK') };
-    if (await this.showConfirm(this.text('SERVE.SERVE_EDIT'), buttons)) await this.quitOrder();
+    await this.cancelling.run(async () => {
+      if (await this.showConfirm(this.text('SERVE.SERVE_EDIT'), buttons)) await this.quitOrder();
+    });
   }
 
   private async quitOrder(): Promise<void> {
