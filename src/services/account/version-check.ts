@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { Busy } from '../../core/busy';
 import type { VersionInfo } from '../../core/records/session';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
@@ -19,6 +20,7 @@ export class VersionCheck {
   private readonly translate = inject(TranslateService);
   private readonly newVersionAlert = inject(NewVersionAlert);
   private readonly newer = signal<Release | undefined>(undefined);
+  private readonly offering = new Busy();
 
   /** Empty until the phone has told it; a browser never does. */
   readonly installed = signal('');
@@ -36,7 +38,7 @@ export class VersionCheck {
 
   async upGrade(): Promise<void> {
     const release = this.newer();
-    if (release) await this.newVersionAlert.offer(release);
+    if (release) await this.offering.run(() => this.newVersionAlert.offer(release));
     else this.commonService.showToast(this.translate.instant('CHECK_VERSION.MSG_201'));
   }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import messageOutline from '@mdi/svg/svg/message-outline.svg' with { loader: 'text' };
 import { BaseComponent } from '../../core/base-component';
+import { Busy } from '../../core/busy';
 import { StaticVariable } from '../../core/static-variable';
 import { nicknameOf } from '../../services/account/profile';
 import { UserRecord } from '../../services/account/user-record';
@@ -48,6 +49,7 @@ export class MyPage extends BaseComponent {
   protected readonly familyNum = signal(0);
   protected readonly airNum = signal(0);
   protected readonly unread = signal(0);
+  private readonly asking = new Busy();
 
   constructor() {
     super();
@@ -69,7 +71,7 @@ export class MyPage extends BaseComponent {
   }
 
   protected async outConfirm(): Promise<void> {
-    if (await this.showConfirm('是否退出登录？')) await this.logOut.exit();
+    if (await this.asking.run(() => this.showConfirm('是否退出登录？'))) await this.logOut.exit();
   }
 
   private async getUser(): Promise<void> {

@@ -93,7 +93,6 @@ export class SettingPage extends BaseComponent {
   }
 
   protected async getBirthday(): Promise<void> {
-    if (this.pickers.isOpen) return;
     const limits = { earliest: new Date(1900, 0, 1), latest: new Date() };
     const isChinese = this.storage.get('translate') !== 'en_US';
     const title = this.text('MY_ACCOUNT.BIRTHDAY');
@@ -110,6 +109,11 @@ export class SettingPage extends BaseComponent {
 
   protected revisePassword(): void {
     void this.pages.push('RevisePasswordPage');
+  }
+
+  /** The screen has no control for this yet. */
+  seeClause(): void {
+    void this.pages.push('ClausePage');
   }
 
   protected linkText(isBound: boolean): string {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import { sameId } from '../../../core/ids';
 import { CommonService } from '../../../services/common.service';
 import { ageOf } from '../../../services/messages/message-age';
@@ -35,6 +36,7 @@ export class DeviceMessagePage extends BaseComponent {
   private readonly drawn = linkedSignal({ source: this.tab, computation: () => AT_ONCE });
   /** The ages are those of this moment, until the list is built again. */
   private builtAt = 0;
+  private readonly asking = new Busy();
 
   protected readonly hasMore = computed(() => this.drawn() < this.ofTab().length);
   protected readonly rows = computed(() =>
@@ -63,7 +65,8 @@ export class DeviceMessagePage extends BaseComponent {
   }
 
   protected async removeAll(): Promise<void> {
-    if (await this.showConfirm(this.text('MESSAGE.CLEAR_MESSAGE_MSG'))) this.messages.clear();
+    const question = this.text('MESSAGE.CLEAR_MESSAGE_MSG');
+    if (await this.asking.run(() => this.showConfirm(question))) this.messages.clear();
   }
 
   private async start(): Promise<void> {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import type { MessageRecord } from '../../../core/records/session';
 import { ageOf } from '../../../services/messages/message-age';
 import { MessageStore } from '../../../services/messages/message-store';
@@ -32,6 +33,7 @@ export class MessageDetailPage extends BaseComponent implements OnInit {
   /** Its position in the stored list when that was last read. */
   readonly i = input(0);
   private readonly messages = inject(MessageStore);
+  private readonly asking = new Busy();
 
   protected readonly group = computed(() => groupOf(this.item()));
   protected readonly age = computed(() => ageOf(this.item().date, Date.now(), (key) => this.text(key)));
@@ -41,7 +43,7 @@ export class MessageDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async deleteMessage(): Promise<void> {
-    if (!(await this.showConfirm(this.text('MESSAGE.DEL_MESSAGE_MSG')))) return;
+    if (!(await this.asking.run(() => this.showConfirm(this.text('MESSAGE.DEL_MESSAGE_MSG'))))) return;
     this.messages.remove({ item: this.item(), i: this.i() });
     await this.closePage();
   }

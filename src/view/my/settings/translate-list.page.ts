@@ -33,10 +33,18 @@ export class TranslateListPage extends BaseComponent {
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
 
+  private readonly getTranslate = this.storage.get(this.commonService.languageKey) ?? 'auto';
+  /** What `languageChoose` takes. */
+  readonly languages = [
+    { value: 'auto', label: this.translate.getCurrentLang() === 'en_US' ? 'Auto' : '跟随系统' },
+    { value: 'en_US', label: 'English' },
+    { value: 'zh_CN', label: '简体中文' },
+  ].map((language) => ({ ...language, isCurrent: language.value === this.getTranslate }));
+
   constructor() {
     super();
     // Where the setting follows the phone, this finds out what the phone speaks by now.
-    void this.commonService.languageOf(this.storage.get(this.commonService.languageKey) ?? 'auto');
+    void this.commonService.languageOf(this.getTranslate);
   }
 
   ionViewWillEnter(): void {

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
 import { Credentials, mayBePassword } from '../../../services/account/credentials';
+import { maskedPhone } from '../../../services/after-sales/service-order';
 import { Session } from '../../../services/session/session';
 import { CodeButtonComponent } from '../../../ui/code-button/code-button.component';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
@@ -23,10 +24,7 @@ export class ReviseInputPhonePage extends BaseComponent {
   private readonly credentials = inject(Credentials);
   private readonly session = inject(Session);
 
-  protected readonly masked = computed(() => {
-    const phoneNo = this.phoneNo() ?? this.session.user?.phoneNo ?? '';
-    return `${phoneNo.slice(0, 3)}****${phoneNo.slice(7)}`;
-  });
+  protected readonly masked = computed(() => maskedPhone(this.phoneNo() ?? this.session.user?.phoneNo));
   protected readonly password = signal('');
   protected readonly wrongPassword = signal('');
   protected readonly form = new PhoneCodeForm();
