@@ -1,7 +1,4 @@
 import type { InputSignal } from '@angular/core';
-import type { PlannedPage } from '../view/planned/planned.page';
-
-const planned = () => import('../view/planned/planned.page').then((m) => m.PlannedPage);
 const topics = () => import('../view/serve/guide/topic.pages');
 
 /**
@@ -267,7 +264,10 @@ export const pages = {
   PdfViewPage: () => import('../view/pdf-view/pdf-view.page').then((m) => m.PdfViewPage),
 
   /** Every shared part in its states. The release build leaves it out. */
-  PartsPage: ngDevMode ? () => import('../view/parts/parts.page').then((m) => m.PartsPage) : planned,
+  PartsPage: () =>
+    ngDevMode
+      ? import('../view/parts/parts.page').then((m) => m.PartsPage)
+      : Promise.reject(new Error('A release has no page of parts.')),
 };
 export type PageName = keyof typeof pages;
 
@@ -279,5 +279,5 @@ export type InputsOf<T> = {
 
 type PageOf<N extends PageName> = InstanceType<Awaited<ReturnType<(typeof pages)[N]>>>;
 
-/** What a page can be opened with: its signal inputs. One that is still to be built takes anything. */
-export type PageParams<N extends PageName> = PageOf<N> extends PlannedPage ? object : InputsOf<PageOf<N>>;
+/** What a page can be opened with: its signal inputs. */
+export type PageParams<N extends PageName> = InputsOf<PageOf<N>>;

@@ -122,11 +122,6 @@ export class PageStack {
     return this.top()?.element === page;
   }
 
-  /** The name that a page was opened by, known from the moment it is being created. */
-  nameOf(page: HTMLElement): PageName | undefined {
-    return this.names.get(page) ?? this.opening;
-  }
-
   has(name: PageName): boolean {
     return this.open().some((page) => page.name === name);
   }
