@@ -68,7 +68,11 @@ async function chooseDay(page: Page, day: string): Promise<void> {
   await turnWheels(page, { 日: day });
 }
 
-test('the use of all sockets, then of two, by week, day and month from one reply', async ({ app, cloud, page }) => {
+test('the use of all sockets, then of two, by week, day and month from one reply', async ({
+  app,
+  cloud,
+  page,
+}) => {
   const sockets = socketsOf(home(cloud, GUEST_HOUSE));
   const sunday = startOf('20260308');
   const ticks = page.locator('elec-list-cmp').getByRole('checkbox');
@@ -133,7 +137,11 @@ test('the administrator sets the reminder, and finds it again', async ({ app, cl
   await expect(reminder(page)).toBeChecked();
 });
 
-test('a refusal and a lost network leave switch, field and chart as they were', async ({ app, cloud, page }) => {
+test('a refusal and a lost network leave switch, field and chart as they were', async ({
+  app,
+  cloud,
+  page,
+}) => {
   await openSockets(app, cloud);
   cloud.answer(`PUT ${LIMIT}Flg`, { code: '500', message: '稍后再试' });
   await reminder(page).tap();
@@ -213,7 +221,11 @@ test('last month by gateway, then September from the list, which is shared', asy
     { service: 'WeChat', message, scene: 'timeline' },
   ]);
   const png = Buffer.from(image.replace('data:image/png;base64,', ''), 'base64');
-  expect([png.toString('ascii', 1, 4), png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual(['PNG', 180, 180]);
+  expect([png.toString('ascii', 1, 4), png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([
+    'PNG',
+    180,
+    180,
+  ]);
   await expect(page.locator('page-share')).toBeVisible();
   await page.locator('page-share').getByRole('button', { name: '关闭' }).tap();
   await expect(page.locator('page-share')).toHaveCount(0);

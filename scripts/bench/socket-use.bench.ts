@@ -12,5 +12,12 @@ export const measure: Measurement = async (bench) => {
     await pause(1000);
     return fromTapUntil(screen, 'page-elec-info [role=tab]:last-child', 'app-chart path:nth-of-type(28)');
   };
-  return [{ name: "a month of the sockets' use after its tap", value: await medianOf(5, toMonth), bound: 250, unit: 'ms' }];
+  return [
+    {
+      name: "a month of the sockets' use after its tap",
+      value: await medianOf(5, toMonth),
+      bound: 250,
+      unit: 'ms',
+    },
+  ];
 };

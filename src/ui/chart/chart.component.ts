@@ -85,6 +85,8 @@ export class ChartComponent {
   private draw(chart: ECharts, option: ChartOption | undefined): void {
     // What the finger had picked belongs to the drawing before.
     chart.dispatchAction({ type: 'hideTip' });
+    // The library would take the same place for picked still, and show nothing for the next tap on it.
+    chart.dispatchAction({ type: 'updateAxisPointer', currTrigger: 'leave' });
     chart.clear();
     if (!option) return;
     chart.setOption({ animation: false, ...option });
