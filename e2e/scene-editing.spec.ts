@@ -192,7 +192,7 @@ test('a sleep curve is made once, switched and deleted', async ({ app, page, clo
   const actions = (list: { ctrlPhase: number; ctrlJson: object }[]) =>
     list.map((one) => [one.ctrlPhase, one.ctrlJson]);
   expect([repeated, Object.keys(body)]).toEqual([[], ['curveDetail']]);
-  expect(body.curveDetail.sbrList).toEqual([{ deviceMac: 'C4:64:E3:10:12:01', deviceType: '1' }]);
+  expect(body.curveDetail.sbrList).toEqual([{ deviceMac: 'C464E3101201', deviceType: '1' }]);
   expect(actions(body.curveDetail.plcList)).toEqual([
     [4, { onoffCurtain1: 1, onoffCurtain2: 1 }],
     [3, { onoffLamp1: 0, onoffLamp2: 0, onoffLamp3: 0, onoffLamp4: 0 }],

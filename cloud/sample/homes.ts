@@ -199,7 +199,7 @@ export const courtyard = (now: number): HomeSketch => ({
       curves: [
         {
           name: '夏夜好眠',
-          pillow: { deviceMac: 'C4:64:E3:10:01:01', deviceType: '1' },
+          pillow: { deviceMac: 'C464E3100101', deviceType: '1' },
           phases: {
             2: {
               accessories: {

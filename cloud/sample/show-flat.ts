@@ -47,8 +47,8 @@ export const showFlat = (): HomeSketch => ({
     { boxCode: '7c1203', boxName: '床头空气盒子', subType: '1203', version: '2.0.3' },
   ],
   pillows: [
-    { deviceMac: 'C4:64:E3:10:12:01', deviceName: '左边的枕头', deviceType: '1', room: '卧室' },
-    { deviceMac: 'C4:64:E3:10:12:02', deviceName: '右边的枕头', deviceType: '1' },
+    { deviceMac: 'C464E3101201', deviceName: '左边的枕头', deviceType: '1', room: '卧室' },
+    { deviceMac: 'C464E3101202', deviceName: '右边的枕头', deviceType: '1' },
   ],
   scenes: [
     { id: 41, name: '回家即享', type: '2', accessories: { 客厅灯: { onoffLamp1: 1, onoffLamp2: 1 } } },
