@@ -1,15 +1,15 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { accessoryReports } from '../cloud/state.ts';
 import type { PlcRecord } from '../src/core/records/home.ts';
 import { expect, test } from './app.ts';
+import { button } from './screen.ts';
 import { HOME, openDevice } from './show-flat.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const STATUS = `/api/appstatus/homes/${HOME}/status`;
 const SCENES = `/api/apptimer/homes/${HOME}/smarts`;
 
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const way = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const home = (cloud: Cloud) => cloud.state.homes.find(({ homeId }) => homeId === HOME)!;
 

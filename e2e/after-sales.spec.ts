@@ -1,18 +1,9 @@
 import type { Page } from '@playwright/test';
 import { servicePath } from '../cloud/paths/service-methods.ts';
 import { regions } from '../cloud/sample/regions.ts';
-import {
-  button,
-  field,
-  follow,
-  heading,
-  openService,
-  queries,
-  route,
-  toast,
-  turnWheels,
-} from './after-sales.ts';
+import { openService, queries, route, turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
+import { button, exactToast, field, follow, heading } from './screen.ts';
 
 const HZ = 'province_id=330000&city_id=330100&region_id=330106';
 const CUSTOMER = `customer_name=林知夏&telephone=13800138000&${HZ}`;
@@ -51,7 +42,7 @@ test('a fault is reported once, and then waits in the list', async ({ app, page,
   await expect(field(page, '手机')).toHaveValue('13800138000');
   await expect(page.getByRole('radio', { name: '女士' })).toBeChecked();
   await button(page, '确认报修').click();
-  await expect(toast(page, '不支持输入特殊符号')).toBeVisible();
+  await expect(exactToast(page, '不支持输入特殊符号')).toBeVisible();
   expect(queries(cloud, 'setRepairData')).toEqual([]);
 
   await field(page, '详细地址').fill('云栖路8号');
@@ -90,7 +81,7 @@ test('the region is only what was meant, and a scanned number only one that fits
   await expect(page.locator('page-repair')).not.toHaveAttribute('inert');
   await region.evaluate((row: HTMLElement) => [row.click(), row.click()]);
   await turnWheels(page);
-  await expect(toast(page, '请输入完整的省市区')).toBeVisible();
+  await expect(exactToast(page, '请输入完整的省市区')).toBeVisible();
   await expect(region).toContainText('请选择所在地区');
   await chooseRegion(page, { 省份: '江苏省', 城市: '南京市', 区县: '鼓楼区' });
   // 徐州市 has a district of the same name.
@@ -107,7 +98,7 @@ test('the region is only what was meant, and a scanned number only one that fits
   await scan('A24051800126');
   await expect(field(page, '制造编号')).toHaveValue('A24051800126');
   await scan('A2405180012');
-  await expect(toast(page, '请扫描或输入正确的设备制造编号')).toBeVisible();
+  await expect(exactToast(page, '请扫描或输入正确的设备制造编号')).toBeVisible();
   await expect(field(page, '制造编号')).toHaveValue('');
   await expect(region).toContainText(/南京市\s*鼓楼区/);
 
@@ -135,7 +126,7 @@ test('maintenance is booked and called off', async ({ app, page, cloud }) => {
   await fillCustomer(page);
   await field(page, '项目地址').fill('云栖路8号(东门)');
   await button(page, '确认预约').click();
-  await expect(toast(page, '预约成功')).toBeVisible();
+  await expect(exactToast(page, '预约成功')).toBeVisible();
   await expect(page.locator('page-appointment-application')).toHaveCount(0);
   expect(queries(cloud, 'setBespeakServiceData')).toEqual([
     `${CUSTOMER}&address=云栖路8号(东门)&service_type=2&prod_code=&other_require=&origin_flag=11&time=&sign=be43cfce4c2c7dc3bce6c739`,
@@ -149,7 +140,7 @@ test('maintenance is booked and called off', async ({ app, page, cloud }) => {
   await follow(page, /东门/);
   await button(page, '在线退订').click();
   await button(page, '确认').click();
-  await expect(toast(page, '在线退订成功')).toBeVisible();
+  await expect(exactToast(page, '在线退订成功')).toBeVisible();
   await expect(card(page, '东门')).toContainText('已完成');
   expect(queries(cloud, 'delBespeakOrder')).toEqual([
     expect.stringMatching(/^wb_id=8001&phones=13800138000&time=&sign=/),
@@ -188,16 +179,16 @@ test('a visit is moved', async ({ app, page, cloud }) => {
   await tab(page, '服务中').click();
   await follow(page, '改约');
   await button(page, '提交').click();
-  await expect(toast(page, '请选择上门日期')).toBeVisible();
+  await expect(exactToast(page, '请选择上门日期')).toBeVisible();
   await button(page, /^上门时间/).click();
   await turnWheels(page);
 
   cloud.answer(route('getRegion'), { drop: true });
   await button(page, '提交').click();
-  await expect(toast(page, '请检查网络状态')).toBeVisible();
+  await expect(exactToast(page, '请检查网络状态')).toBeVisible();
   await button(page, '提交').click();
   await expect(heading(page, '我的报修')).toBeVisible();
-  await expect(toast(page, '改约成功')).toBeVisible();
+  await expect(exactToast(page, '改约成功')).toBeVisible();
   expect(queries(cloud, 'getWbServiceInfo')).toHaveLength(1);
   expect(queries(cloud, 'setRepairUpdate')).toEqual([
     `order_id=WX27030001&telephone=13800138000&repair_date=2027/03/09&repair_time_interval=8:00~12:00&${HZ}&origin_flag=10&time=&sign=2bb60e84733902440c6a0f3b`,
@@ -222,7 +213,7 @@ test('a repair is graded', async ({ app, page, cloud }) => {
   await page.getByText('C.服务人员态度').click();
   await field(page, '宝贵意见').fill('a&b=c +1');
   await button(page, '提交').click();
-  await expect(toast(page, '评价提交成功')).toBeVisible();
+  await expect(exactToast(page, '评价提交成功')).toBeVisible();
   await expect(heading(page, '维修工单详情')).toBeVisible();
   expect(queries(cloud, 'setWbEvaluate')).toEqual([
     'wb_id=WX27020002&wb_type=1&mark=5&content=a&b=c +1&link_id=&content_id=6,1&time=&sign=7df9a526c005c377851f3bc9',
@@ -246,12 +237,12 @@ for (const phone of [undefined, 'ios'] as const) {
     await fillRepair(page);
     cloud.answer(route('setRepairData'), { drop: true });
     await button(page, '确认报修').click();
-    await expect(toast(page, '请检查网络状态')).toBeVisible();
+    await expect(exactToast(page, '请检查网络状态')).toBeVisible();
     await expect(page.locator('ion-loading')).toHaveCount(0);
 
     cloud.answer(route('setRepairData'), { reply: { flag: '2' } });
     await button(page, '确认报修').click();
-    await expect(toast(page, '安全验证失败')).toBeVisible();
+    await expect(exactToast(page, '安全验证失败')).toBeVisible();
     await expect(button(page, '确认报修')).toBeDisabled();
     await expect(field(page, '故障描述')).toHaveValue('不制冷');
     const [lost, refused] = queries(cloud, 'setRepairData');

@@ -3,12 +3,6 @@ import { servicePath } from '../cloud/paths/service-methods.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect } from './app.ts';
 
-export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-export const field = (page: Page, name: string) => page.getByRole('textbox', { name });
-export const toast = (page: Page, text: string) =>
-  page.locator('ion-toast').getByText(text, { exact: true }).last();
-export const heading = (page: Page, name: string) =>
-  page.getByRole('heading', { name, exact: true, level: 1 });
 
 /** The route of one method of the service-order server, for `cloud.answer`. */
 export const route = (method: string) => `GET ${servicePath(method)}`;
@@ -31,12 +25,6 @@ export async function openService(app: App, cloud: Cloud, start: Parameters<App[
   await expect(app.page.locator('page-serve')).toBeVisible();
 }
 
-/** Taps something that opens or closes a page, and waits until the page under the finger is out of sight. */
-export async function follow(page: Page, name: string | RegExp): Promise<void> {
-  const control = (await button(page, name).elementHandle())!;
-  await control.click();
-  await control.waitForElementState('hidden');
-}
 
 /** Turns each of the named wheels to an entry, and confirms. */
 export async function turnWheels(page: Page, entries: Record<string, string> = {}): Promise<void> {

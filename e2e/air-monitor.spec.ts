@@ -3,6 +3,7 @@ import { monitorReports } from '../cloud/air.ts';
 import { monthsBefore } from '../cloud/china-time.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { expect, test } from './app.ts';
+import { button, pressBack, tab } from './screen.ts';
 import { HOME, openDevice } from './show-flat.ts';
 
 const WIFI = '582e12';
@@ -10,11 +11,8 @@ const LITE = '7c1203';
 const BOX = `/api/appdevice/homes/${HOME}/box/:boxCode`;
 const SUNDAY = new Date('2024-03-10T15:00+08:00');
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, name: string) => page.locator('app-reading-card', { hasText: name });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const lastHistory = (cloud: Cloud) => cloud.sent('GET', `${BOX}/index/*`).at(-1)?.path.split('/index/')[1];
-const pressBack = (page: Page) => page.evaluate(() => window.phone!.pressBack());
 
 async function pull(page: Page): Promise<void> {
   await expect(page.locator('page-control-qp ion-refresher')).not.toHaveClass(/refresher-active/);

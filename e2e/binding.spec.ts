@@ -4,6 +4,7 @@ import { spareCodes } from '../cloud/sample/installations.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
 import { type App, expect, test } from './app.ts';
+import { button, follow } from './screen.ts';
 
 const HOME = '/api/appdevice/homes/1001';
 const STATUS = '/api/appstatus/homes/1001/status';
@@ -11,7 +12,6 @@ const STATUS = '/api/appstatus/homes/1001/status';
 // Each of them passes through many pages.
 test.describe.configure({ timeout: 90_000 });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
 const bodies = (cloud: Cloud, method: string, path: string) =>
   cloud.sent(method, path).map(({ body }) => body);
@@ -24,12 +24,6 @@ async function waitFor(page: Page, shown: Locator): Promise<void> {
   }).toPass({ intervals: [0] });
 }
 
-/** Taps something that opens another page, and waits until that one has come in. */
-async function follow(page: Page, name: string): Promise<void> {
-  const control = (await button(page, name).elementHandle())!;
-  await control.click();
-  await control.waitForElementState('hidden');
-}
 
 async function openChooser(app: App, cloud: Cloud, page: Page): Promise<void> {
   cloud.state.offlineGateways = [];

@@ -5,13 +5,13 @@ import { unitReports } from '../cloud/state.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../src/core/records/unit.ts';
 import { type App, expect, test } from './app.ts';
+import { button } from './screen.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const RESULT = '/api/appcontrol/cmds/ctrlResult';
 const STATUS = '/api/appstatus/homes/1001/status';
 const NONE = '0'.repeat(16);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const mode = (page: Page, name: string) =>
   page.getByRole('listbox', { name: '模式' }).getByRole('option', { name });
 /** Pulls the wheel until the chosen mode has given way to another, so many places to its right. */

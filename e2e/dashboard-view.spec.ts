@@ -1,15 +1,13 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { expect, test } from './app.ts';
+import { button, deviceCard, tab } from './screen.ts';
 
 const STATUS = /^\/api\/appstatus\/homes\/\d+\/status$/;
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 /** A device on the slide of a room or kind; while slides move, it may be in sight twice. */
 const deviceIn = (page: Page, slide: string, name: string) =>
   page.getByRole('region', { name: slide, exact: true }).getByRole('button', { name, exact: true });
-const card = (page: Page, name: string) => page.getByRole('article', { name, exact: true });
 
 /** The home that the account has open when it signs in. */
 function startIn(cloud: Cloud, homeId: number): void {
@@ -31,11 +29,11 @@ test.beforeEach(({ cloud }) => {
 test('cards tell what their devices do', async ({ app, page }) => {
   await app.signIn();
 
-  await expect(card(page, '沙发区空调')).toContainText('25℃');
-  await expect(card(page, '床头空调')).toContainText('滤网需清洗');
-  await expect(card(page, '窗边空调')).toContainText('空调故障');
-  await expect(card(page, '走廊灯')).toContainText('(离线)');
-  await expect(card(page, '加湿器插座')).toContainText('小时后关闭');
+  await expect(deviceCard(page, '沙发区空调')).toContainText('25℃');
+  await expect(deviceCard(page, '床头空调')).toContainText('滤网需清洗');
+  await expect(deviceCard(page, '窗边空调')).toContainText('空调故障');
+  await expect(deviceCard(page, '走廊灯')).toContainText('(离线)');
+  await expect(deviceCard(page, '加湿器插座')).toContainText('小时后关闭');
   await expect(button(page, '床头空调的开关')).toHaveAttribute('aria-pressed', 'true');
   await expect(button(page, '小书桌空调的开关')).toHaveAttribute('aria-pressed', 'false');
   await expect(page.getByRole('region', { name: '室外数据' })).toContainText('31℃多云');
@@ -221,7 +219,7 @@ test('the states and the rooms go on after a card has vanished under the finger'
   context,
 }) => {
   await app.signIn();
-  await expect(card(page, '沙发区空调')).toContainText('25℃');
+  await expect(deviceCard(page, '沙发区空调')).toContainText('25℃');
   await button(page, '我的').click();
   cloud.state.homes[0].deviceList![0].iuList!.shift();
   cloud.answer('GET /api/apphome/homes/1001', { delay: 2_000 });
@@ -230,7 +228,7 @@ test('the states and the rooms go on after a card has vanished under the finger'
   const { x, y } = (await button(page, '沙发区空调').boundingBox())!;
   const finger = await context.newCDPSession(page);
   await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
-  await expect(card(page, '沙发区空调')).toHaveCount(0);
+  await expect(deviceCard(page, '沙发区空调')).toHaveCount(0);
   await finger.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
 
   // One poll belongs to the load.

@@ -3,14 +3,13 @@ import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
 import { expect, test } from './app.ts';
+import { button, deviceCard } from './screen.ts';
 
 const GROUND_FLOOR = '861500041001001';
 const FIRST_FLOOR = '861500041001003';
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const STATUS = '/api/appstatus/homes/1001/status';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const card = (page: Page, name: string) => page.getByRole('article', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('alertdialog');
 const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text });
 
@@ -28,7 +27,7 @@ test.beforeEach(({ cloud }) => {
 test('opens with the home, its surroundings and the state of every device', async ({ app, page, cloud }) => {
   await page.clock.install();
   await app.signIn();
-  await expect(card(page, '沙发区空调')).toContainText('25℃');
+  await expect(deviceCard(page, '沙发区空调')).toContainText('25℃');
   const asked = cloud.requests.map(({ method, path }) => `${method} ${path}`);
   for (const [request, times] of [
     ['GET /api/apphome/users/501/homes', 1],
@@ -79,7 +78,7 @@ test('opens with the home, its surroundings and the state of every device', asyn
 test('a socket is switched from its card, and its timer goes with it', async ({ app, page, cloud }) => {
   await page.clock.install();
   await app.signIn();
-  const humidifier = card(page, '加湿器插座');
+  const humidifier = deviceCard(page, '加湿器插座');
   await expect(humidifier).toContainText('小时后关闭');
   const { plcCode, timerSimpleTime1 } = cloud.state.homes[0].deviceList![0].plcList!.find(
     ({ plcName }) => plcName === '加湿器插座',
@@ -119,7 +118,7 @@ test('a socket is switched from its card, and its timer goes with it', async ({ 
 test('what is offline says so and is sent nothing', async ({ app, page, cloud }) => {
   await app.signIn();
   unitReports(cloud.state, `${GROUND_FLOOR}0000`, { iu35Alarm: '64' });
-  await expect(card(page, '沙发区空调')).toContainText('(离线)');
+  await expect(deviceCard(page, '沙发区空调')).toContainText('(离线)');
   await button(page, '沙发区空调的开关').click();
   await expect(toast(page, '设备已离线，无法控制设备')).toBeVisible();
   await button(page, '沙发区空调').click();
@@ -197,7 +196,7 @@ test.describe('leaving a home with two gateways', () => {
 
   test('starts only when both can do their part', async ({ app, page, cloud }) => {
     await app.signIn();
-    await expect(card(page, '沙发区空调')).toContainText('25℃');
+    await expect(deviceCard(page, '沙发区空调')).toContainText('25℃');
     cloud.state.offlineGateways = [FIRST_FLOOR];
     await button(page, '安心离家').click();
     await expect(toast(page, '请保证场景执行对象在线')).toBeVisible();
@@ -216,7 +215,7 @@ test.describe('leaving a home with two gateways', () => {
 
 test('a summer scene takes over from the winter scene of the same monitor', async ({ app, page, cloud }) => {
   await app.signIn();
-  const monitor = card(page, '青萍空气检测仪');
+  const monitor = deviceCard(page, '青萍空气检测仪');
   const summer = monitor.getByRole('button', { name: '夏季智能场景' });
   await summer.click();
   await expect(dialog(page)).toContainText('将关闭冬季智能场景，继续打开此场景？');
@@ -276,7 +275,7 @@ test('without a network the last states stay, and everything goes on when it is 
 }) => {
   await page.clock.install();
   await app.signIn();
-  const sofa = card(page, '沙发区空调');
+  const sofa = deviceCard(page, '沙发区空调');
   await expect(sofa).toContainText('25℃');
   // Dialogs are loaded some seconds after the start; once one has shown, they surely are.
   await button(page, '安心离家').click();
@@ -298,12 +297,12 @@ test('without a network the last states stay, and everything goes on when it is 
 
 test('another home takes the place of the current one', async ({ app, page, cloud }) => {
   await app.signIn();
-  await expect(card(page, '沙发区空调')).toBeVisible();
+  await expect(deviceCard(page, '沙发区空调')).toBeVisible();
   cloud.answer('GET /api/apphome/homes/1002', { drop: true });
   await button(page, '云栖小院').click();
   await button(page, '爸妈家').click();
-  await expect(card(page, '客厅空调')).toContainText('℃');
-  await expect(card(page, '沙发区空调')).toHaveCount(0);
+  await expect(deviceCard(page, '客厅空调')).toContainText('℃');
+  await expect(deviceCard(page, '沙发区空调')).toHaveCount(0);
   await expect(page.getByText('滨海新区')).toBeVisible();
 });
 
@@ -320,7 +319,7 @@ test('whoever comes back from the homes without a network finds the devices as s
   await page.evaluate(() => window.phone!.pressBack());
   await expect(page.locator('page-device')).toBeVisible();
   await context.setOffline(false);
-  await expect(card(page, '沙发区空调')).toBeVisible();
+  await expect(deviceCard(page, '沙发区空调')).toBeVisible();
 });
 
 test('an ordinary unit opens its page over the dashboard on an iPhone', async ({ app, page, cloud }) => {

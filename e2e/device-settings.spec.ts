@@ -1,16 +1,14 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { advanceUpgrade } from '../cloud/paths/device-settings.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
+import { button, deviceCard, toast } from './screen.ts';
 
 const MAC = 'C464E3100101';
 const NORTH = '861500041071002';
 const OFFERS = '/api/appdevice/getOtas';
 const PROGRESS = '/api/appstatus/otaProgress';
 
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
-const card = (page: Page, name: string) => page.getByRole('article', { name, exact: true });
-const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text }).last();
 const settings = (page: Page) => page.locator('page-device-set');
 const nameField = (page: Page) => page.getByRole('textbox', { name: '设备名称' });
 const isConnected = (page: Page) => page.evaluate(() => window.phone!.pillows[0].isConnected);
@@ -69,7 +67,7 @@ test('a pillow tells its battery, leads to its room and is renamed', async ({ ap
   await expect(settings(page).getByRole('status')).toHaveText('82%');
   await page.getByRole('button', { name: /主卧.*共\s*4\s*个设备/ }).click();
   await expect(settings(page)).toBeHidden();
-  await expect(card(page, '加湿器插座')).toContainText('小时后关闭');
+  await expect(deviceCard(page, '加湿器插座')).toContainText('小时后关闭');
   await button(page, '返回').click();
 
   await nameField(page).fill('新枕头');
@@ -110,7 +108,7 @@ test('a pillow out of reach is tried again for its adjustment, and the arrow let
 
 test('a sample accessory is renamed and opens its room without a request', async ({ app, page, cloud }) => {
   await app.signIn('13500135071', { phone: 'android' });
-  await expect(card(page, '南窗空调')).toBeVisible();
+  await expect(deviceCard(page, '南窗空调')).toBeVisible();
   const sample = {
     deviceType2: 'plc',
     plcCode: 'A1',
@@ -131,20 +129,20 @@ test('a sample accessory is renamed and opens its room without a request', async
 
 test('firmware is accepted, and followed at the next visit until it is in', async ({ app, page, cloud }) => {
   const offer = structuredClone(cloud.state.firmware.find(({ deviceCode }) => deviceCode === NORTH));
-  const north = card(page, '北侧空调机组');
+  const north = deviceCard(page, '北侧空调机组');
   const reads = () => cloud.sent('POST', PROGRESS).length;
   const visitAgain = async () => {
     await button(page, '返回').click();
     await expect(page.locator('page-equipment-information')).toHaveCount(0);
     await app.open('EquipmentInformationPage');
-    await expect(button(card(page, '南侧空调机组'), '立即更新')).toBeVisible();
+    await expect(button(deviceCard(page, '南侧空调机组'), '立即更新')).toBeVisible();
   };
   await page.clock.install();
   await app.signIn('13500135071', { phone: 'android' });
-  await expect(card(page, '南窗空调')).toBeVisible();
+  await expect(deviceCard(page, '南窗空调')).toBeVisible();
   await app.open('EquipmentInformationPage');
   await expect(button(north, '立即更新')).toBeVisible();
-  await expect(card(page, '青萍空气检测仪lite')).toContainText('随身检测仪');
+  await expect(deviceCard(page, '青萍空气检测仪lite')).toContainText('随身检测仪');
 
   cloud.requests.length = 0;
   await button(north, '立即更新').click();

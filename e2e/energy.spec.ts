@@ -5,6 +5,7 @@ import type { Cloud } from '../cloud/server.ts';
 import { socketsOf, sumOf, useInDay } from '../cloud/socket-use.ts';
 import { turnWheels } from './after-sales.ts';
 import { type App, expect, test } from './app.ts';
+import { button, tab } from './screen.ts';
 
 const TODAY = new Date('2026-03-10T15:30:00+08:00');
 const [COURTYARD, PARENTS, GUEST_HOUSE] = [1001, 1002, 1005];
@@ -13,8 +14,6 @@ const LIMIT = `/api/apphome/homes/${GUEST_HOUSE}/energyLimitPlug`;
 const REPORT = `/api/apphome/homes/${COURTYARD}/energyDetail`;
 
 const home = (cloud: Cloud, id: number) => cloud.state.homes.find(({ homeId }) => homeId === id)!;
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const toast = (page: Page, text: string) => page.locator('ion-toast').getByText(text, { exact: true });
 const told = (page: Page, text: string) => expect(toast(page, text).last()).toBeVisible();
 const field = (page: Page) => page.getByRole('textbox', { name: '插座耗电量提醒设定值' });

@@ -1,11 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { type App, expect, test } from './app.ts';
+import { button, heading, pressBack } from './screen.ts';
 
 const DOCUMENT = '/documents/sample.pdf';
 
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name, exact: true });
-const pressBack = (page: Page) => page.evaluate(() => window.phone!.pressBack());
 
 async function enterRoom(app: App, start: Parameters<App['signIn']>[1]) {
   await app.signIn('13900139000', start);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
+import { button, told } from './screen.ts';
 
 const HOMES = '/api/apphome/homes';
 const BIG_FAMILY = '13800138009';
@@ -9,11 +10,8 @@ const NETWORK_ALERT = /网络/;
 // Each of them passes through many pages.
 test.describe.configure({ timeout: 90_000 });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
-const told = (page: Page, text: string) =>
-  expect(page.locator('ion-toast').getByText(text, { exact: true }).last()).toBeVisible();
 const tags = (page: Page) => page.evaluate(() => window.phone!.tags);
 const home = (cloud: Cloud, id: number) => cloud.state.homes.find(({ homeId }) => homeId === id)!;
 const lastBody = (cloud: Cloud, method: string, path: string) => cloud.sent(method, path).at(-1)?.body;

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
+import { button } from './screen.ts';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 interface Stack extends HTMLElement {
   getByIndex(index: number): Promise<{ component: unknown }>;

@@ -3,6 +3,7 @@ import type { Cloud } from '../cloud/server.ts';
 import { pillowReports } from '../cloud/sleep.ts';
 import type { DaySleepReport } from '../src/core/records/sleep.ts';
 import { type App, expect, test } from './app.ts';
+import { button, pressBack, tab, toast } from './screen.ts';
 import { openCard } from './show-flat.ts';
 
 const MAC = 'C464E3100101';
@@ -32,12 +33,8 @@ const NIGHT: DaySleepReport = {
   body_revolve: bins(4),
 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
-const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text }).last();
 const charts = (page: Page) => page.locator('page-pillow app-chart svg');
-const pressBack = (page: Page) => page.evaluate(() => window.phone!.pressBack());
 
 /** The requests since the last look, in whatever order they arrived. */
 async function expectAsked(cloud: Cloud, ...reports: string[]): Promise<void> {

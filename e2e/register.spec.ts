@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
+import { button } from './screen.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号码' });
 const codeField = (page: Page) => page.getByRole('textbox', { name: '请输入验证码' });
 const passwordField = (page: Page) => page.getByRole('textbox', { name: '请输入密码' });
 const repetition = (page: Page) => page.getByRole('textbox', { name: '确认密码' });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function acceptTerms(page: Page) {
   await button(page, '《软件使用条款》').click();

@@ -2,6 +2,7 @@ import type { Locator, Page, Route } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import type { RoomRecord } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
+import { button, deviceCard, toast } from './screen.ts';
 
 const HOME = '/api/apphome/homes/1071';
 const ROOMS = `${HOME}/groups`;
@@ -9,13 +10,10 @@ const LIVING_ROOM = `${ROOMS}/107101`;
 const STATUS = '/api/appstatus/homes/1071/status';
 const [SOUTH, NORTH] = ['861500041071001', '861500041071002'];
 
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
-const card = (page: Page, name: string) => page.getByRole('article', { name, exact: true });
 const block = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const pieces = (page: Page, room: string) => block(page, room).getByRole('listitem');
 const piece = (page: Page, name: string) => page.locator('.piece', { hasText: name });
 const tile = (page: Page, name: string) => page.getByRole('checkbox', { name });
-const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text }).last();
 const home = (cloud: Cloud) => cloud.state.homes.find(({ homeId }) => homeId === 1071)!;
 const asked = (cloud: Cloud) =>
   cloud.requests
@@ -37,7 +35,7 @@ async function answer(page: Page, question: string, yesOrNo: string): Promise<vo
 
 async function openRooms(app: App, page: Page): Promise<void> {
   await app.signIn('13500135071', { phone: 'android' });
-  await expect(card(page, '南窗空调')).toBeVisible();
+  await expect(deviceCard(page, '南窗空调')).toBeVisible();
   await app.open('RoomPage', { fromPage: 'devicePage' });
   await expect(page.locator('page-device')).toBeHidden();
 }
@@ -73,7 +71,7 @@ async function hold(page: Page, name: string) {
 test('a room is renamed and deleted, and its devices are in no room then', async ({ app, page, cloud }) => {
   const before = structuredClone(home(cloud).groupList![0]);
   await openRooms(app, page);
-  await expect(card(page, '客厅').locator('app-room-counts > span')).toHaveText([
+  await expect(deviceCard(page, '客厅').locator('app-room-counts > span')).toHaveText([
     '2 个空调',
     '2 个智能设备',
     '0 个智能枕',
@@ -90,7 +88,7 @@ test('a room is renamed and deleted, and its devices are in no room then', async
   await name.fill('大厅');
   await button(page, '确定').click();
   await expect(toast(page, '保存成功')).toBeVisible();
-  await expect(card(page, '大厅')).toBeVisible();
+  await expect(deviceCard(page, '大厅')).toBeVisible();
   const { updateTime, iuList, plcList, sbrList, boxList } = before;
   expect(cloud.sent('PUT', LIVING_ROOM).map(({ body }) => body)).toEqual([
     { groupName: '大厅', updateTime, iuList, plcList: [plcList[0]], sbrList, boxList },
@@ -100,11 +98,11 @@ test('a room is renamed and deleted, and its devices are in no room then', async
   await button(page, '删除大厅').click();
   await answer(page, '确认删除房间？', '确认');
   await expect(toast(page, '删除成功')).toBeVisible();
-  await expect(card(page, '大厅')).toHaveCount(0);
+  await expect(deviceCard(page, '大厅')).toHaveCount(0);
   expect(cloud.sent('DELETE', `${LIVING_ROOM}/${stamp}`)).toHaveLength(1);
 
   await leaveBy(page, '返回');
-  await expect(card(page, '南窗空调')).not.toContainText('厅');
+  await expect(deviceCard(page, '南窗空调')).not.toContainText('厅');
   expect(await app.stored('roomHomeId')).toBeNull();
 });
 
@@ -114,7 +112,7 @@ test('a unit is taken out and two devices are added, in one save that survives a
   cloud,
 }) => {
   await openRooms(app, page);
-  await expect(card(page, '客厅')).toBeVisible();
+  await expect(deviceCard(page, '客厅')).toBeVisible();
   // The states come in the other order than the room has its units in.
   const statusList = [NORTH, SOUTH].map((tiroCode) => ({
     tiroCode,
@@ -123,7 +121,7 @@ test('a unit is taken out and two devices are added, in one save that survives a
   cloud.answer(`POST ${STATUS}`, { data: { statusList } });
   cloud.requests.length = 0;
   await leaveBy(page, '客厅');
-  await expect(card(page, '南窗空调')).toContainText('25℃');
+  await expect(deviceCard(page, '南窗空调')).toContainText('25℃');
   const reads = [`GET ${HOME}`, `GET ${LIVING_ROOM}`, `POST ${STATUS}`];
   expect(asked(cloud)).toEqual(reads);
   expect(cloud.sent('POST', STATUS)[0].body).toEqual({
@@ -139,7 +137,7 @@ test('a unit is taken out and two devices are added, in one save that survives a
   await expect(button(page, '南窗空调的开关')).toHaveCount(0);
   await button(page, '删除北窗空调').click();
   await answer(page, '确定删除设备？', '确认');
-  await expect(card(page, '北窗空调')).toHaveCount(0);
+  await expect(deviceCard(page, '北窗空调')).toHaveCount(0);
   await expect(page.locator('page-room-detail')).toContainText('1 个空调');
 
   await leaveBy(page, '添加设备');
@@ -157,7 +155,7 @@ test('a unit is taken out and two devices are added, in one save that survives a
   cloud.requests.length = 0;
   await button(page, '确定').dblclick();
   await expect(toast(page, '添加成功')).toBeVisible();
-  await expect(card(page, '阳台插座')).toBeVisible();
+  await expect(deviceCard(page, '阳台插座')).toBeVisible();
   await expect(button(page, '编辑设备')).toBeVisible();
   expect(asked(cloud)).toEqual([`PUT ${LIVING_ROOM}`, ...reads]);
   const { iuList, plcList, boxList } = cloud.sent('PUT', LIVING_ROOM)[0].body;
@@ -173,7 +171,7 @@ test('a socket is switched in its room, and a removal waits for the network', as
 }) => {
   await openRooms(app, page);
   await leaveBy(page, '卧室');
-  await expect(card(page, '电暖器插座')).toContainText('功率过载');
+  await expect(deviceCard(page, '电暖器插座')).toContainText('功率过载');
   await button(page, '电暖器插座的开关').click();
   await expect(toast(page, '控制成功')).toBeVisible();
   await expect(button(page, '电暖器插座的开关')).toHaveAttribute('aria-pressed', 'true');
@@ -189,7 +187,7 @@ test('a socket is switched in its room, and a removal waits for the network', as
   expect(home(cloud).sbrList![0].groupName).toBe('');
 
   await page.evaluate(() => window.phone!.pressBack());
-  await expect(card(page, '卧室')).toContainText('0 个智能枕');
+  await expect(deviceCard(page, '卧室')).toContainText('0 个智能枕');
 });
 
 test('a finger drags a unit into another room, and all rooms are saved at once', async ({
@@ -244,7 +242,7 @@ test('a finger drags a unit into another room, and all rooms are saved at once',
   await expect(page.getByText('修改房间名称')).toHaveCount(0);
 
   await leaveBy(page, '返回');
-  await expect(card(page, '卧室')).toContainText('2 个空调');
+  await expect(deviceCard(page, '卧室')).toContainText('2 个空调');
 });
 
 test('while all rooms are being saved, nothing is moved and nothing is saved twice', async ({
@@ -295,7 +293,7 @@ test('a new room is filled from the picker, and leaving asks about it', async ({
   await answer(page, '是否保存修改？', '关闭');
   await button(page, '返回').click();
   await answer(page, '是否保存修改？', '取消');
-  await expect(card(page, '厨房')).toContainText('0 个智能设备');
+  await expect(deviceCard(page, '厨房')).toContainText('0 个智能设备');
   expect(cloud.sent('PUT', ROOMS)).toEqual([]);
 });
 
@@ -321,12 +319,12 @@ test.describe('in a wide window', () => {
 
 test('rooms that cannot be read leave the way back free', async ({ app, page, cloud }) => {
   await openRooms(app, page);
-  await expect(card(page, '客厅')).toBeVisible();
+  await expect(deviceCard(page, '客厅')).toBeVisible();
   cloud.answer(`GET ${ROOMS}`, { code: '500' });
   await leaveBy(page, '房间管理');
   await expect(block(page, '无房间')).toContainText('还没有设备~');
   await leaveBy(page, '返回');
-  await expect(card(page, '客厅')).toBeVisible();
+  await expect(deviceCard(page, '客厅')).toBeVisible();
 });
 
 test("another home's rooms are swiped away on an iPhone, and leave nothing behind", async ({
@@ -346,11 +344,11 @@ test("another home's rooms are swiped away on an iPhone, and leave nothing behin
   cloud.state.offlineGateways = [];
   const stored = { roomDetailOutDto: { groupId: 1, groupName: '别的房间' } };
   await app.signIn(undefined, { phone: 'ios', stored });
-  await expect(card(page, '沙发区空调')).toBeVisible();
+  await expect(deviceCard(page, '沙发区空调')).toBeVisible();
   await app.open('RoomPage', { fromPage: 'familyDetailPage', homeId: 1002 });
   await expect(page.locator('page-device')).toBeHidden();
   await leaveBy(page, '卧室');
-  await expect(card(page, '卧室空调')).toBeVisible();
+  await expect(deviceCard(page, '卧室空调')).toBeVisible();
 
   await swipeBack('page-room-detail');
   await expect.poll(() => cloud.sent('GET', PARENTS).length).toBe(2);

@@ -2,15 +2,12 @@ import type { Locator, Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
+import { button, told } from './screen.ts';
 
 const COURTYARD = '/api/apptimer/homes/1001';
 const SHOW_FLAT = '/api/apptimer/homes/1012';
 const SHOW_FLAT_OWNER = '13800138012';
 
-const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true });
-const told = (page: Page, text: string) =>
-  expect(page.locator('ion-toast').getByText(text, { exact: true }).last()).toBeVisible();
 const answer = async (page: Page, name: string) => {
   await button(page.getByRole('alertdialog'), name).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);

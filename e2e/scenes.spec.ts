@@ -3,6 +3,7 @@ import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
+import { toast } from './screen.ts';
 
 const GROUND_FLOOR = '861500041001001';
 const FIRST_FLOOR = '861500041001003';
@@ -18,7 +19,6 @@ const toggle = (page: Page, name: string) => page.getByRole('switch', { name, ex
 const card = (page: Page, name: string) => page.locator('app-list-card', { hasText: name });
 const names = (page: Page) => page.locator('app-list-card h2');
 const dialog = (page: Page, hasText = '') => page.getByRole('alertdialog').filter({ hasText });
-const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text }).last();
 const answer = async (page: Page, name: string | RegExp = /确[认定]/) => {
   await dialog(page).getByRole('button', { name }).click();
   await expect(dialog(page)).toHaveCount(0);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { button, field, follow, heading, openService, queries, route, toast } from './after-sales.ts';
+import { openService, queries, route } from './after-sales.ts';
 import { expect, test } from './app.ts';
+import { button, exactToast, field, follow, heading } from './screen.ts';
 
 test.describe.configure({ timeout: 90_000 });
 
@@ -84,15 +85,15 @@ test('my feedback is checked, and reaches both servers', async ({ app, page, clo
   await openService(app, cloud);
   await follow(page, '用户反馈');
   await button(page, '提 交').click();
-  await expect(toast(page, 'APP反馈意见内容不能为空')).toBeVisible();
+  await expect(exactToast(page, 'APP反馈意见内容不能为空')).toBeVisible();
   await fillFeedback(page, '好'.repeat(199) + '😀多', bad.slice(1));
   await expect(field(page, '您觉得满意的地方')).toHaveValue('好'.repeat(199));
   await button(page, '提 交').click();
-  await expect(toast(page, '请填写十个字以上的反馈意见')).toBeVisible();
+  await expect(exactToast(page, '请填写十个字以上的反馈意见')).toBeVisible();
 
   await fillFeedback(page, good, bad);
   await button(page, '提 交').click();
-  await expect(toast(page, '意见反馈成功')).toBeVisible();
+  await expect(exactToast(page, '意见反馈成功')).toBeVisible();
   await expect(page.locator('page-user-feedback')).toHaveCount(0);
   const feedback = { appFeedback: good, ktFeedback: bad, appGrade: 3, ktGrade: 5 };
   expect(cloud.sent('POST', FEEDBACK).map(({ body }) => JSON.stringify(body))).toEqual([
@@ -117,7 +118,7 @@ test('feedback that is refused or lost stays on the page until I give it up', as
   await fillFeedback(page, '界面很清楚用着很顺手', '夜里室外机的声音有点大');
   cloud.answer(`POST ${FEEDBACK}`, { code: '500', message: '今天的反馈太多了' });
   await button(page, '提 交').click();
-  await expect(toast(page, '今天的反馈太多了')).toBeVisible();
+  await expect(exactToast(page, '今天的反馈太多了')).toBeVisible();
 
   await page.context().setOffline(true);
   await button(page, '提 交').click();
@@ -128,7 +129,7 @@ test('feedback that is refused or lost stays on the page until I give it up', as
 
   cloud.answer(`GET ${SECOND_FEEDBACK}`, { drop: true });
   await button(page, '提 交').click();
-  await expect(toast(page, '意见反馈失败')).toBeVisible();
+  await expect(exactToast(page, '意见反馈失败')).toBeVisible();
   await expect(field(page, '您觉得我们需要改进的地方')).toHaveValue('夜里室外机的声音有点大');
   await expect(page.locator('app-stars .lit')).toHaveCount(8);
 
@@ -227,7 +228,7 @@ test('I grade my finished installation', async ({ app, page, cloud }) => {
   for (const name of ['B.安装规范', 'A.安装人员态度', 'G.其他', 'A.安装人员态度'])
     await page.getByRole('checkbox', { name }).click();
   await button(page, '提交').click();
-  await expect(toast(page, '评价提交成功')).toBeVisible();
+  await expect(exactToast(page, '评价提交成功')).toBeVisible();
   await expect(heading(page, '我的安装')).toBeVisible();
   expect(queries(cloud, 'setWbEvaluate')[0]).toContain(
     'wb_id=AZ24050018&wb_type=2&mark=10&content=&link_id=&content_id=3,6&time=',

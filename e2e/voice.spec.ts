@@ -4,12 +4,12 @@ import type { Cloud } from '../cloud/server.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { SpeechResult, VoiceDeviceEntry } from '../src/platform/speech/engine.ts';
 import { type App, expect, test } from './app.ts';
+import { button } from './screen.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const RESULT = '/api/appcontrol/cmds/ctrlResult';
 const GATEWAY = '861500041001001';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const talk = (page: Page) => page.locator('#btn-speech');
 const ring = (page: Page) => page.locator('app-listening-ring');
 const heard = (page: Page) => page.locator('#voice-list h1');
