@@ -39,6 +39,11 @@ export class Refusal extends Error {
   }
 }
 
+export const wrongParameter = () => new Refusal('400', '参数有误', 'Parameter error');
+
+/** Each path has its own code for it. */
+export const noSuchDevice = (code: string) => new Refusal(code, '设备不存在', 'No such device');
+
 export function ok(data: unknown = null, message = '操作成功', messageEn = 'Done'): ResponseEnvelope {
   return { code: '200', message, messageEn, data };
 }

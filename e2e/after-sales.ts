@@ -3,7 +3,6 @@ import { servicePath } from '../cloud/paths/service-methods.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect } from './app.ts';
 
-
 /** The route of one method of the service-order server, for `cloud.answer`. */
 export const route = (method: string) => `GET ${servicePath(method)}`;
 
@@ -24,7 +23,6 @@ export async function openService(app: App, cloud: Cloud, start: Parameters<App[
     .click();
   await expect(app.page.locator('page-serve')).toBeVisible();
 }
-
 
 /** Turns each of the named wheels to an entry, and confirms. */
 export async function turnWheels(page: Page, entries: Record<string, string> = {}): Promise<void> {

@@ -24,7 +24,6 @@ async function waitFor(page: Page, shown: Locator): Promise<void> {
   }).toPass({ intervals: [0] });
 }
 
-
 async function openChooser(app: App, cloud: Cloud, page: Page): Promise<void> {
   cloud.state.offlineGateways = [];
   cloud.state.notYetAnswers = 1;

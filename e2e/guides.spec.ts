@@ -4,7 +4,6 @@ import { button, heading, pressBack } from './screen.ts';
 
 const DOCUMENT = '/documents/sample.pdf';
 
-
 async function enterRoom(app: App, start: Parameters<App['signIn']>[1]) {
   await app.signIn('13900139000', start);
   await button(app.page, '点击进入虚拟体验').click();

@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
 import { button } from './screen.ts';
 
-
 interface Stack extends HTMLElement {
   getByIndex(index: number): Promise<{ component: unknown }>;
   insert(index: number, component: unknown): Promise<boolean>;

@@ -1,5 +1,5 @@
 import type { UserInfo } from '../../src/core/records/session.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { checkCode, sendCode } from './sign-in.ts';
 
 /** What a user can change of the own record; everything else in the body is ignored. */
@@ -33,7 +33,7 @@ function unlink(request: CloudRequest, link: 'openId' | 'appleId') {
 /** The account whose credentials are about to change, once the password has proved whose it is. */
 function provedAccount(request: CloudRequest<{ userId?: number }>, password: string) {
   const account = request.account!;
-  if (request.body.userId !== account.user.userId) throw new Refusal('400', '参数有误', 'Parameter error');
+  if (request.body.userId !== account.user.userId) throw wrongParameter();
   if (account.password !== password) throw new Refusal('202', '密码错误', 'Wrong password');
   return account;
 }

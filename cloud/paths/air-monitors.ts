@@ -1,7 +1,7 @@
 import type { BoxRecord } from '../../src/core/records/home.ts';
 import { airOf, type AirReadings, measured, ORDINARY_AIR } from '../air.ts';
 import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../china-time.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { chanceOf } from '../socket-use.ts';
 import { homeOf } from './homes.ts';
 
@@ -27,11 +27,9 @@ const POINTS: Partial<Record<string, (start: number) => number[]>> = {
 /** The points of every period in which the monitor was silent. They leave one value alone between two gaps. */
 const SILENT: Partial<Record<string, number[]>> = { day: [3, 5], week: [4, 6], month: [12, 13, 15] };
 
-const wrongParameter = () => new Refusal('400', '参数有误', 'Parameter error');
-
 function monitorOf(request: CloudRequest): BoxRecord {
   const monitor = homeOf(request).boxList?.find(({ boxCode }) => boxCode === request.params['boxCode']);
-  if (!monitor) throw new Refusal('201', '设备不存在', 'No such device');
+  if (!monitor) throw noSuchDevice('201');
   return monitor;
 }
 

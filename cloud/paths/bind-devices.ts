@@ -1,6 +1,6 @@
 import type { PlcType } from '../../src/core/codes/device-codes.ts';
 import type { HomeDetail, RoomRecord } from '../../src/core/records/home.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
 import { buildAccessory } from '../sample/build.ts';
 import { spareCodes } from '../sample/installations.ts';
 import { laterThan } from '../state.ts';
@@ -73,7 +73,7 @@ const accessoryPaths: Handlers = {
     const { state, account, params } = request;
     const home = homeOf(request);
     const accessory = accessoryIn([home], params.plcCode);
-    if (!accessory) throw new Refusal('201', '设备不存在', 'No such device');
+    if (!accessory) throw noSuchDevice('201');
     if (accessory.syncFlg !== '0' && home.adminId !== account!.user.userId)
       throw new Refusal('202', '只有管理员可以解除绑定', 'Only the administrator can release a device');
     if (!(Number(params.updateTime) >= (accessory.updateTime ?? 0)))
@@ -155,7 +155,7 @@ export const bindDevicePaths: Handlers = {
     request: CloudRequest<{ deviceVersion: string }>,
   ) => {
     const pillow = pillowIn([homeOf(request)], request.params.mac);
-    if (!pillow) throw new Refusal('201', '设备不存在', 'No such device');
+    if (!pillow) throw noSuchDevice('201');
     Object.assign(pillow, { deviceVersion: request.body.deviceVersion });
     return ok();
   },

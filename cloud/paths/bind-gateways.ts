@@ -1,7 +1,7 @@
 import type { IuSearchResult, NbIotInfo } from '../../src/core/records/binding.ts';
 import type { GatewayRecord } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord } from '../../src/core/records/unit.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
 import { spareCodes } from '../sample/installations.ts';
 import { laterThan, unitReports, type CloudState } from '../state.ts';
 import { alreadyBound, askErrand, checkReach, gatewayIn, homeOfCommand, startErrand } from './errands.ts';
@@ -61,7 +61,7 @@ export const bindGatewayPaths: Handlers = {
     const home = homeOf(request);
     const gateways = (home.deviceList ??= []);
     const installation = installationOf(state, body.tiroCode);
-    if (!installation) throw new Refusal('400', '设备不存在', 'No such device');
+    if (!installation) throw noSuchDevice('400');
     if (isBound(state, body.tiroCode)) throw alreadyBound();
     if (gateways.length >= MOST_GATEWAYS)
       throw new Refusal('400', '您的设备数量已达上限', 'The home cannot take more devices');

@@ -1,6 +1,6 @@
 import type { OtaProgressItem } from '../../src/core/records/equipment.ts';
 import type { GatewayRecord, OtaStrategy } from '../../src/core/records/home.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { laterThan, type CloudState } from '../state.ts';
 import { homeOf, homesOf } from './homes.ts';
 
@@ -10,7 +10,7 @@ const UPGRADE_STEP = { percent: 5, time: 3_000 };
 const sameCode = (one: string, other: string) => one.toUpperCase() === other.toUpperCase();
 
 function checkName(name: string | undefined): void {
-  if (!name || name.length > 10) throw new Refusal('400', '参数有误', 'Parameter error');
+  if (!name || name.length > 10) throw wrongParameter();
 }
 
 /** From now on the offer is under way, and no longer put to anybody unasked. */
@@ -59,7 +59,7 @@ export const deviceSettingPaths: Handlers = {
     const { params, body } = request;
     const gateway = homeOf(request).deviceList?.find(({ tiroCode }) => tiroCode === params.tiroCode);
     const unit = gateway?.iuList?.find(({ iuId }) => sameCode(iuId, params.iuId));
-    if (!unit) throw new Refusal('202', '设备不存在', 'No such device');
+    if (!unit) throw noSuchDevice('202');
     if (String(unit.updateTime) !== String(body.updateTime))
       throw new Refusal('211', '设备信息已被修改，请刷新后重试', 'The device was changed meanwhile');
     checkName(body.iuName);
@@ -72,7 +72,7 @@ export const deviceSettingPaths: Handlers = {
     request: CloudRequest<{ deviceName: string }>,
   ) => {
     const pillow = homeOf(request).sbrList?.find(({ deviceMac }) => sameCode(deviceMac, request.params.mac));
-    if (!pillow) throw new Refusal('202', '设备不存在', 'No such device');
+    if (!pillow) throw noSuchDevice('202');
     checkName(request.body.deviceName);
     pillow.deviceName = request.body.deviceName;
     pillow.updateTime = laterThan(pillow.updateTime ?? 0);

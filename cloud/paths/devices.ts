@@ -1,6 +1,6 @@
 import type { PlcRenameRequest, PlcSimpleTimerParam } from '../../src/core/records/command.ts';
 import type { PlcRecord } from '../../src/core/records/home.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { homeOf, homesOf } from './homes.ts';
 import { runSimpleTimers } from './status.ts';
 
@@ -11,15 +11,14 @@ export function accessoryOf(request: CloudRequest): PlcRecord {
   runSimpleTimers(request.state, homeOf(request));
   const accessories = homeOf(request).deviceList?.flatMap(({ plcList }) => plcList ?? []);
   const found = accessories?.find(({ plcCode }) => plcCode === request.params['plcCode']);
-  if (!found) throw new Refusal('201', '设备不存在', 'No such device');
+  if (!found) throw noSuchDevice('201');
   return found;
 }
 
 /** The way that a request about a simple timer names. */
 function wayOf({ query }: CloudRequest): 1 | 2 | 3 | 4 {
   const way = Number(query['timerNo']);
-  if (way !== 1 && way !== 2 && way !== 3 && way !== 4)
-    throw new Refusal('400', '参数有误', 'Parameter error');
+  if (way !== 1 && way !== 2 && way !== 3 && way !== 4) throw wrongParameter();
   return way;
 }
 

@@ -1,5 +1,5 @@
 import type { GatewayRecord, HomeDetail } from '../../src/core/records/home.ts';
-import { Refusal, type CloudRequest } from '../routing.ts';
+import { type CloudRequest, Refusal, wrongParameter } from '../routing.ts';
 import type { CloudState } from '../state.ts';
 import { homeOf } from './homes.ts';
 
@@ -26,7 +26,7 @@ export function askErrand(
   notYet = state.notYetAnswers,
 ) {
   const errand = state.errands[`${kind} ${tiroCode} ${time}`];
-  if (!errand) throw new Refusal('400', '参数有误', 'Parameter error');
+  if (!errand) throw wrongParameter();
   return ++errand.asked > notYet ? errand : undefined;
 }
 

@@ -1,4 +1,4 @@
-import { Plain, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Plain, wrongParameter } from '../routing.ts';
 import { places, type Place } from '../sample/places.ts';
 import { drawTile } from '../tiles.ts';
 
@@ -8,7 +8,7 @@ const MOST_SUGGESTIONS = 10;
 /** Who names a callback is answered with a script, once around the answer and once to see that it is expected. */
 function answer({ query: { callback } }: CloudRequest, record: object): Plain {
   if (callback === undefined) return new Plain(JSON.stringify(record), 'application/json');
-  if (!/^[\w.]+$/.test(callback)) throw new Refusal('400', '参数有误', 'Parameter error');
+  if (!/^[\w.]+$/.test(callback)) throw wrongParameter();
   return new Plain(`${callback}&&${callback}(${JSON.stringify(record)})`, 'text/javascript');
 }
 

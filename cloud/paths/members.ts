@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import { invitationText, pictureOf } from '../invitation.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { laterThan, type CloudState } from '../state.ts';
 import { administeredHome, homeListOf, homeOf, memberOf, nameFor, nameKey } from './homes.ts';
 
@@ -9,7 +9,6 @@ const MOST_HOMES = 8;
 const MOST_MEMBERS = 16;
 const INVITATION_LIFE = 20 * 60_000;
 
-const wrongParameter = () => new Refusal('400', '参数有误', 'Parameter error');
 const noSuchMember = () => new Refusal('201', '该用户不是家庭成员', 'This user is not a member of the home');
 const tooManyHomes = (code: string) =>
   new Refusal(code, '您的家庭数量已达上限', 'You have as many homes as allowed');

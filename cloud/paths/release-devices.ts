@@ -1,5 +1,5 @@
 import type { HomeDetail } from '../../src/core/records/home.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
 import { laterThan } from '../state.ts';
 import { gatewayIn } from './errands.ts';
 import { administeredHome } from './homes.ts';
@@ -8,8 +8,6 @@ type Entry = { tiroCode?: string; boxCode?: string; deviceMac?: string };
 type Holder = Partial<Record<'deviceList' | 'iuList' | 'plcList' | 'boxList' | 'sbrList', Entry[]>>;
 
 const LISTS = ['deviceList', 'iuList', 'plcList', 'boxList', 'sbrList'] as const;
-
-const noSuchDevice = () => new Refusal('201', '设备不存在', 'No such device');
 
 /** Takes a device out of its home, its room and its scenes. */
 function release(home: HomeDetail, field: keyof Entry, code: string) {
@@ -27,7 +25,7 @@ function release(home: HomeDetail, field: keyof Entry, code: string) {
       wasThere = true;
     }
   }
-  if (!wasThere) throw noSuchDevice();
+  if (!wasThere) throw noSuchDevice('201');
   return ok(null, '解绑成功', 'Released');
 }
 

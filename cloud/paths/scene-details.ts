@@ -1,9 +1,9 @@
 import type { SmartScene } from '../../src/core/records/home.ts';
 import type { SleepCurve } from '../../src/core/records/scene.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { sceneDetail } from '../scenes/detail.ts';
 import { homeOf } from './homes.ts';
-import { change, noScene, sceneOf, toggle, wrongParameter } from './scenes.ts';
+import { change, noScene, sceneOf, toggle } from './scenes.ts';
 
 const MOST_CURVES = 12;
 

@@ -1,6 +1,6 @@
 import type { HomeDetail, SmartScene } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord } from '../../src/core/records/unit.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
 import type { CloudState } from '../state.ts';
 import { hasMode, restrictions } from '../unit.ts';
@@ -42,7 +42,6 @@ interface Switch {
 }
 
 export const noScene = () => new Refusal('201', '场景不存在', 'No such scene');
-export const wrongParameter = () => new Refusal('400', '参数有误', 'Parameter error');
 
 /** The scene that the path names. */
 export function sceneOf(request: CloudRequest): SmartScene {

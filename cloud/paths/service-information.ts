@@ -1,5 +1,5 @@
 import type { ServicePoint, UserFeedback } from '../../src/core/records/service-information.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, ok, wrongParameter } from '../routing.ts';
 import { places } from '../sample/places.ts';
 import { regions } from '../sample/regions.ts';
 import { ownAccount } from './account.ts';
@@ -23,8 +23,7 @@ export const serviceInformationPaths: Handlers = {
   'POST /api/appuser/users/:userId/feedback': (request: CloudRequest<UserFeedback | undefined>) => {
     const { userId } = ownAccount(request).user;
     const { appFeedback, ktFeedback, appGrade = 0, ktGrade = 0 } = request.body ?? {};
-    if (!appFeedback || !ktFeedback || !isGrade(appGrade) || !isGrade(ktGrade))
-      throw new Refusal('400', '参数有误', 'Parameter error');
+    if (!appFeedback || !ktFeedback || !isGrade(appGrade) || !isGrade(ktGrade)) throw wrongParameter();
     request.state.feedback.push({ userId, appFeedback, ktFeedback, appGrade, ktGrade });
     return ok();
   },

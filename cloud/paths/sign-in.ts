@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { LoginResult } from '../../src/core/records/session.ts';
-import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
+import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import type { Account, CloudState } from '../state.ts';
 import { homeListOf } from './homes.ts';
 
@@ -71,7 +71,7 @@ export function checkCode(
 function bind({ state, body }: CloudRequest<Registration>, link: 'openId' | 'appleId') {
   refuseOnPurpose(body.phoneNo);
   const identity = body[link];
-  if (!identity) throw new Refusal('400', '参数有误', 'Parameter error');
+  if (!identity) throw wrongParameter();
   checkCode(state, body);
   const account = find(state, body.phoneNo);
   if (!account) throw noSuchUser('202');
@@ -105,7 +105,7 @@ export const signInPaths: Handlers = {
   /** A WeChat code stands for the identity "wechat-" + code; the first sample account has the code 13800138000. */
   'GET /weixinLogin': (request) => {
     const { code, openId } = request.query;
-    if (!code) throw new Refusal('400', '参数有误', 'Parameter error');
+    if (!code) throw wrongParameter();
     const openid = openId ?? `wechat-${code}`;
     const account = request.state.accounts.find(({ user }) => user.openId === openid);
     if (!account)
@@ -115,7 +115,7 @@ export const signInPaths: Handlers = {
 
   'GET /appleLogin': (request) => {
     const { appleId, identityToken } = request.query;
-    if (!appleId || !identityToken) throw new Refusal('400', '参数有误', 'Parameter error');
+    if (!appleId || !identityToken) throw wrongParameter();
     const account = request.state.accounts.find(({ user }) => user.appleId === appleId);
     if (!account) throw new Refusal('220', '此Apple ID未注册过', 'Not registered');
     return signIn(request, account);

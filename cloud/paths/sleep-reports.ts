@@ -1,5 +1,5 @@
 import { DAY, daysOfMonth, startOf, startsFrom } from '../china-time.ts';
-import { ok, Refusal, type Handlers } from '../routing.ts';
+import { type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { nightOf, periodOf } from '../sleep.ts';
 import type { CloudState } from '../state.ts';
 import { homeOf } from './homes.ts';
@@ -14,10 +14,9 @@ export const sleepReportPaths: Handlers = {
   'GET /api/appdevice/homes/:homeId/smartbedroom/:mac/sleepreport': (request) => {
     const mac = request.params['mac'].toUpperCase();
     if (!homeOf(request).sbrList?.some(({ deviceMac }) => deviceMac.toUpperCase() === mac))
-      throw new Refusal('202', '设备不存在', 'No such device');
+      throw noSuchDevice('202');
     const [type, start] = [request.query['type'], startOf(request.query['date'])];
-    if (!Object.hasOwn(REPORTS, type) || Number.isNaN(start))
-      throw new Refusal('400', '参数有误', 'Parameter error');
+    if (!Object.hasOwn(REPORTS, type) || Number.isNaN(start)) throw wrongParameter();
     const report = REPORTS[type](request.state, mac, start);
     if (!report) throw new Refusal('201', '暂无睡眠报告', 'No sleep report');
     return ok({ report });

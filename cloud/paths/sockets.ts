@@ -1,12 +1,12 @@
 import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../china-time.ts';
-import { ok, Refusal, timeOf, type Handlers } from '../routing.ts';
+import { type Handlers, ok, timeOf, wrongParameter } from '../routing.ts';
 import { socketsOf, sumOf, useInDay, useInHour } from '../socket-use.ts';
 import { accessoryOf } from './devices.ts';
 import { administeredHome, homeOf } from './homes.ts';
 
 const label = (number: number) => String(number).padStart(2, '0');
 
-const wrongValue = () => new Refusal('400', '参数有误', 'Parameter error');
+const wrongValue = () => wrongParameter();
 
 function startOfPeriod(date: string): number {
   const start = startOf(date);
