@@ -47,6 +47,12 @@ describe('IdentityRoad', () => {
     expect(fixture.pages.at(-1)).toEqual({ name: page, params });
   });
 
+  it('opens no binding page for a user who has left the profile meanwhile', async () => {
+    fixture.answers = { [WECHAT]: unknown };
+    await road.useWeChat('account', { isAwaited: () => fixture.sent.length === 0 });
+    expect([fixture.sent.length, fixture.openPages]).toEqual([1, ['LoginPage']]);
+  });
+
   it.each([
     ['WeChat is not installed', { weChatInstalled: false }, ['LOGIN.TOAST_01']],
     ['the user refuses', { weChatCodes: [''] }, ['LOGIN.WEIXIN_FAULT']],

@@ -61,6 +61,8 @@ export interface IdentityOptions {
   form?: SignInForm;
   /** Where the binding page opens; the app's own stack unless given. */
   pages?: PageStack;
+  /** False once the user has moved on: the reply then opens and tells nothing. */
+  isAwaited?: () => boolean;
 }
 
 type Reply = ResponseEnvelope<LoginResult & { openid?: string; unionid?: string }>;
@@ -99,6 +101,7 @@ export class IdentityRoad {
     const ask = place === 'account' ? this.requests.lookUp(identity) : this.requests.byIdentity(identity);
     // The user has been told about a request that failed.
     const reply = (await ask.catch(() => undefined)) as Reply | undefined;
+    if (options.isAwaited?.() === false) return;
     if (reply?.code === '200') await this.enter(place, identity, reply.data, options.form);
     if (reply?.code === '220') await this.bind(place, identity, reply.data, options.pages);
     if (reply?.code === '400') this.tell(PLACES[place].badRequest);

@@ -139,7 +139,7 @@ export class SettingPage extends BaseComponent {
   private async link(kind: LinkKind): Promise<void> {
     // Either would ask the real service.
     if (this.isShowModel) return;
-    const options = { pages: this.pages };
+    const options = { pages: this.pages, isAwaited: () => !this.destroyRef.destroyed && this.isOnTop };
     if (kind === 'WeChat') await this.identityRoad.useWeChat('account', options);
     else await this.identityRoad.useApple('account', options);
   }
