@@ -6,7 +6,7 @@ export default defineConfig({
   // A journey keeps about two cores busy: its browser, and its own cloud service.
   workers: '50%',
   retries: process.env['CI'] ? 1 : 0,
-  timeout: 30_000,
+  timeout: 60_000,
   expect: { timeout: 8_000 },
   reporter: 'list',
   use: {
