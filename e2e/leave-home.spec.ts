@@ -1,8 +1,16 @@
+import gcoord from 'gcoord';
 import { expect, test } from './app.ts';
 
 /** So many kilometres north of the courtyard. */
 const degrees = (km: number) => ({ latitude: 30.1802 + km / 111.3195, longitude: 120.0931 });
 const away = (km: number) => ({ ...degrees(km), province: '浙江省' });
+
+/** The same place as a browser tells it. */
+function inBrowser(km: number) {
+  const place = degrees(km);
+  const [longitude, latitude] = gcoord.transform([place.longitude, place.latitude], gcoord.BD09, gcoord.WGS84);
+  return { latitude, longitude };
+}
 
 test('whoever leaves with units on is reminded, and one answer switches them off', async ({
   app,
@@ -57,13 +65,13 @@ test('a plain browser asks the question itself', async ({ app, cloud, context, p
   // The other homes would ask their own questions.
   cloud.state.homes = cloud.state.homes.filter(({ homeId }) => homeId === 1001);
   await context.grantPermissions(['geolocation']);
-  await context.setGeolocation(degrees(0.2));
+  await context.setGeolocation(inBrowser(0.2));
   await page.clock.install();
   await app.signIn();
   await expect.poll(() => cloud.sent('POST', /onlineStatus/).length).toBeGreaterThan(1);
 
   for (const [index, distance] of [0.2, 1.2, 1.3, 1.4].entries()) {
-    await context.setGeolocation(degrees(distance));
+    await context.setGeolocation(inBrowser(distance));
     await page.clock.fastForward(index ? 300_000 : 120_000);
     await expect.poll(() => app.stored('leaveHomeDistanceList')).toContainEqual({ homeId: 1001, distance });
   }

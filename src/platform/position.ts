@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { within } from '../core/within';
 import { Bridge, PluginMissing } from './bridge';
 
-/** Where the phone is. A browser knows only the degrees; the texts are then empty. */
+/** Where the phone is, in the map service's degrees. A browser knows only the degrees; the texts are then empty. */
 export interface PositionFix {
   latitude: number;
   longitude: number;
@@ -35,7 +35,10 @@ export class Position {
     const { coords } = await new Promise<GeolocationPosition>((resolve, reject) =>
       navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: LONGEST_WAIT }),
     );
+    // A browser's degrees lie about a kilometre beside those in which homes and maps are kept.
+    const { default: gcoord } = await import('gcoord');
+    const [longitude, latitude] = gcoord.transform([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.BD09);
     const noAddress = { province: '', city: '', district: '', street: '', locationDescribe: '' };
-    return { latitude: coords.latitude, longitude: coords.longitude, ...noAddress };
+    return { latitude, longitude, ...noAddress };
   }
 }
