@@ -159,7 +159,8 @@ for (const phone of ['android', 'ios'] as const) {
 
     const [routePage] = await Promise.all([
       page.context().waitForEvent('page'),
-      button(page, '到这去').click(),
+      // Two quick taps are one.
+      button(page, '到这去').evaluate((control: HTMLElement) => [control.click(), control.click()]),
     ]);
     await expect(routePage.getByText('origin_region: 杭州市')).toBeVisible();
     await routePage.close();
@@ -176,6 +177,23 @@ for (const phone of ['android', 'ios'] as const) {
     expect(new Set(queries(cloud, 'getRegion')).size).toBe(2);
   });
 }
+
+test('a search that I have left asks no question over the repair form', async ({ app, page, cloud }) => {
+  await openService(app, cloud, { phone: 'android', phoneIs: { camera: false } });
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/getRegion/, (request) => held.then(() => request.continue()), { times: 1 });
+  await app.open('NearbyPointPage');
+  await page.clock.fastForward(3000);
+  await page.locator('page-nearby-point').getByRole('button', { name: '在线报修' }).click();
+  await expect(page.locator('page-nearby-point')).toBeHidden();
+  release();
+  await expect.poll(() => queries(cloud, 'getRegion')).not.toEqual([]);
+  await button(page, '返回').click();
+  await expect(page.locator('app-dialog')).not.toContainText('相机权限');
+  await button(page, '确认').click();
+  await expect(page.getByText('相机权限')).toHaveCount(1);
+});
 
 test('I see my products, scroll through their models and scan another', async ({ app, page, cloud }) => {
   await openService(app, cloud, { phone: 'android' });

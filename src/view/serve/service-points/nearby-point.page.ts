@@ -63,17 +63,24 @@ export class NearbyPointPage extends BaseComponent {
   private loction?: MyLocation;
   /** The district that matched last. */
   private region?: RegionEntry;
+  private isShown = false;
 
   ionViewWillEnter(): void {
+    this.isShown = true;
     void this.presentLoading();
+  }
+
+  /** A position can take long, and its question must not come over the next page. */
+  ionViewWillLeave(): void {
+    this.isShown = false;
   }
 
   private async presentLoading(): Promise<void> {
     this.showLoader(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     const regionList = await this.points.getRegion().catch(() => undefined);
-    if (!regionList || this.destroyRef.destroyed) return this.hideLoader();
+    if (!regionList || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
     const here = await this.points.locate().catch(() => this.logger.info('Service points: no position.'));
-    if (!here || this.destroyRef.destroyed) return;
+    if (!here || !this.isShown || this.destroyRef.destroyed) return;
     if (!(await this.cameraGate.pass(this.destroyRef, () => this.hideLoader()))) return;
     this.loction = here.loction;
     this.timers.after(BEFORE_POINTS, () => void this.listPointsIn(districtIn(regionList, here.position, 1)));

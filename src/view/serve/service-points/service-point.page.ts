@@ -3,6 +3,7 @@ import mapMarkerRadiusOutline from '@mdi/svg/svg/map-marker-radius-outline.svg' 
 import navigationVariantOutline from '@mdi/svg/svg/navigation-variant-outline.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import type { MapPoint } from '../../../core/records/place';
 import { Position } from '../../../platform/position';
 import { type ChosenPoint, ServicePoints } from '../../../services/after-sales/service-points';
@@ -33,6 +34,7 @@ export class ServicePointPage extends BaseComponent implements OnInit {
   /** Unknown until the map service has found the address. */
   protected readonly point = signal<MapPoint | undefined>(undefined);
   private pointCity?: string;
+  private readonly routing = new Busy();
 
   ngOnInit(): void {
     const address = this.data()?.clickObj.address;
@@ -41,7 +43,7 @@ export class ServicePointPage extends BaseComponent implements OnInit {
 
   protected async goHere(data: ChosenPoint): Promise<void> {
     const point = this.point();
-    const city = point && (await this.quietly(this.mapService.cityAt(point)));
+    const city = point && (await this.routing.run(() => this.quietly(this.mapService.cityAt(point))));
     if (city === undefined || this.destroyRef.destroyed) return;
     this.pointCity = city;
     this.points.openRoute(data, city);
