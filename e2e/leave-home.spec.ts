@@ -8,7 +8,11 @@ const away = (km: number) => ({ ...degrees(km), province: '浙江省' });
 /** The same place as a browser tells it. */
 function inBrowser(km: number) {
   const place = degrees(km);
-  const [longitude, latitude] = gcoord.transform([place.longitude, place.latitude], gcoord.BD09, gcoord.WGS84);
+  const [longitude, latitude] = gcoord.transform(
+    [place.longitude, place.latitude],
+    gcoord.BD09,
+    gcoord.WGS84,
+  );
   return { latitude, longitude };
 }
 

@@ -37,7 +37,11 @@ export class Position {
     );
     // A browser's degrees lie about a kilometre beside those in which homes and maps are kept.
     const { default: gcoord } = await import('gcoord');
-    const [longitude, latitude] = gcoord.transform([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.BD09);
+    const [longitude, latitude] = gcoord.transform(
+      [coords.longitude, coords.latitude],
+      gcoord.WGS84,
+      gcoord.BD09,
+    );
     const noAddress = { province: '', city: '', district: '', street: '', locationDescribe: '' };
     return { latitude, longitude, ...noAddress };
   }

@@ -53,8 +53,8 @@ export class MonthlyReport {
     try {
       const address = this.urlService.getUrl(key, { homeId: this.homeId, ...values });
       const { code, data } = await this.httpService.httpGet<T>(address);
+      this.logger.info(`Energy report ${address}: ${code}`);
       if (sameId(code, 200)) return data;
-      this.logger.warn(`${key} was refused with ${code}`);
     } catch (error) {
       this.logger.warn(`${key} failed`, String(error));
     }
