@@ -36,7 +36,7 @@ beforeEach(() => {
       PlugStatistics,
       { provide: HttpService, useValue: { httpGet: request, httpPut: request } },
       { provide: CommonService, useValue: { showToast } },
-      { provide: Logger, useValue: { warn: vi.fn() } },
+      { provide: Logger, useValue: { info: vi.fn(), warn: vi.fn() } },
       { provide: Session, useValue: { user: { userId: 501 } } },
       { provide: TranslateService, useValue: { instant: (key: string) => key } },
     ],
