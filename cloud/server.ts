@@ -57,6 +57,8 @@ export interface Cloud {
   requests: SentRequest[];
   /** Those to one path, which may hold `:params` and `*` as below, and after a "?" values that the query must have. */
   sent(method: string, path: string | RegExp): SentRequest[];
+  /** The bodies of those requests. */
+  bodies(method: string, path: string | RegExp): SentRequest['body'][];
   /** Answers the next requests to a route, such as "GET /api/apphome/homes/:homeId" or "POST /api/appstatus/*". */
   answer(route: string, how: Answer): void;
   reset(): void;
@@ -136,16 +138,19 @@ export async function startCloud(
     server.once('error', reject).listen(options.port ?? 0, '127.0.0.1', resolve);
   });
 
-  return {
-    port: (server.address() as AddressInfo).port,
-    state,
-    requests,
-    sent: (method, path) =>
+  const sent: Cloud['sent'] = (method, path) =>
       requests.filter(
         (request) =>
           request.method === method &&
           (typeof path === 'string' ? matchRoute(`${method} ${path}`, request) : path.test(request.path)),
-      ),
+      );
+
+  return {
+    port: (server.address() as AddressInfo).port,
+    state,
+    requests,
+    sent,
+    bodies: (method, path) => sent(method, path).map(({ body }) => body),
     answer(route, how) {
       answers = answers.filter((answer) => answer.route !== route || answer.left !== Infinity);
       answers.push({ route, how, left: how.times ?? 1 });

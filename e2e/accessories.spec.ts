@@ -51,7 +51,7 @@ test('a lamp is switched on by hand: its timer goes, and its state is read half 
   await button(way(page, '落地灯'), '开关').click();
   await expect(page.getByRole('img', { name: '吊灯亮，落地灯亮' })).toBeAttached();
   await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
-  expect(cloud.sent('POST', COMMAND).map(({ body }) => body)).toMatchObject([
+  expect(cloud.bodies('POST', COMMAND)).toMatchObject([
     {
       ctrlType: 'VX420',
       ctrlList: [{ tiroCode, deviceType: '1', versionModbusProtocol: 11, iuCtrlInfo: [] }],
@@ -145,12 +145,12 @@ test('a free key of the panel gets a recommended scene, which is created only on
   await button(page, '保存').dblclick();
   await expect(page.getByText('设置成功', { exact: true })).toBeVisible();
   await expect(button(page, '按键2 安心离家')).toBeVisible();
-  expect(cloud.sent('POST', SCENES).map(({ body }) => body)).toEqual([
+  expect(cloud.bodies('POST', SCENES)).toEqual([
     { homeId: HOME, smartName: '安心离家', type: '1', iuList: [], plcList: [] },
   ]);
   const panelSmartId = home(cloud).smartList!.find(({ type }) => type === '1')!.smartId;
   const binding = { homeId: HOME, keyNo: 2, plcCode: accessory.plcCode, panelSmartId };
-  expect(cloud.sent('PUT', `${path}/panelSmartId`).map(({ body }) => body)).toEqual([binding, binding]);
+  expect(cloud.bodies('PUT', `${path}/panelSmartId`)).toEqual([binding, binding]);
 });
 
 test('a command that is refused or lost leaves the way and its timer as they were', async ({
@@ -192,7 +192,7 @@ test('a command that is refused or lost leaves the way and its timer as they wer
     await expect(page.locator('app-dialog')).toHaveCount(0);
   }
   await expect(way(page, '沙发灯')).toBeVisible();
-  expect(cloud.sent('PUT', path).map(({ body }) => body)).toEqual([{ plcName2: '沙发灯' }]);
+  expect(cloud.bodies('PUT', path)).toEqual([{ plcName2: '沙发灯' }]);
 });
 
 test('an accessory takes the name that its settings have saved', async ({ app, cloud, page }) => {
@@ -201,6 +201,6 @@ test('an accessory takes the name that its settings have saved', async ({ app, c
   await button(page, '设置').click();
   await page.getByRole('textbox').fill('阳台窗帘');
   await button(page, '保存').click();
-  await expect.poll(() => cloud.sent('PUT', path).map(({ body }) => body)).toEqual([{ plcName: '阳台窗帘' }]);
+  await expect.poll(() => cloud.bodies('PUT', path)).toEqual([{ plcName: '阳台窗帘' }]);
   await expect(page.locator('page-control-plc h1')).toHaveText('阳台窗帘');
 });

@@ -1,7 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import QRCode from 'qrcode';
-import type { Cloud } from '../cloud/server.ts';
 import { settings } from '../src/core/settings.ts';
 import { expect, test } from './app.ts';
 
@@ -11,8 +10,6 @@ const CANCEL = '/api/appuser/cancelAccount';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const toast = (page: Page, text: string) => page.locator('ion-toast').getByText(text).first();
 const dialog = (page: Page) => page.locator('app-dialog');
-const bodies = (cloud: Cloud, method: string, path: string) =>
-  cloud.sent(method, path).map(({ body }) => body);
 
 /** Taps one button after the other, each when what the one before has opened or closed is at rest. */
 async function tap(page: Page, ...names: (string | RegExp)[]) {
@@ -75,7 +72,7 @@ test('the tab shows the account, and the profile changes it', async ({ app, clou
   await expect
     .poll(() => app.stored('userinfo'))
     .toMatchObject({ userName: '小夏', birthday: 1435305600000 });
-  expect(bodies(cloud, 'PUT', USER)).toEqual([
+  expect(cloud.bodies('PUT', USER)).toEqual([
     { userName: '小夏' },
     { sex: '1' },
     { birthday: 1435305600000 },
@@ -135,7 +132,7 @@ test('a large photo is cropped to a small PNG, which the next sign-in shows too'
   expect(
     cloud.requests.filter(({ path }) => path.startsWith(USER)).map(({ method, path }) => `${method} ${path}`),
   ).toEqual([`PUT ${USER}`, `GET ${USER}/avatar`]);
-  const [{ avatar }] = bodies(cloud, 'PUT', USER);
+  const [{ avatar }] = cloud.bodies('PUT', USER);
   const png = Buffer.from(avatar.replace('data:image/png;base64,', ''), 'base64');
   expect([png.toString('ascii', 1, 4), png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([
     'PNG',
@@ -166,7 +163,7 @@ test('after a change of the password only the new one signs in', async ({ app, c
   await expect(fields.nth(0)).toHaveAttribute('aria-invalid', 'true');
   await submit('abc123');
   await expect(dialog(page)).toContainText('密码已经修改，请重新登录');
-  expect(bodies(cloud, 'POST', '/api/appuser/updatePwd')).toEqual(
+  expect(cloud.bodies('POST', '/api/appuser/updatePwd')).toEqual(
     ['wrong1', 'abc123'].map((oldPwd) => ({ userId: 501, oldPwd, newPwd: 'new456' })),
   );
 
@@ -251,7 +248,7 @@ test('an account without orders is cancelled, and the next sign-in offers to kee
   await expect(toast(page, '申请注销成功')).toBeVisible();
   await signInAgain(page, phoneNo, 'abc123');
   await expect(dialog(page)).toContainText('是否取消注销申请？');
-  expect(bodies(cloud, 'POST', CANCEL).at(-1)).toEqual({ phoneNo, verifyCode });
+  expect(cloud.bodies('POST', CANCEL).at(-1)).toEqual({ phoneNo, verifyCode });
   expect(cloud.sent('POST', '/logout')).toHaveLength(1);
 });
 
@@ -287,7 +284,7 @@ test('the reminder is switched on, and stays on when the service refuses its end
   await expect(toast(page, '服务器异常')).toBeVisible();
   await expect(reminder).toBeChecked();
   expect(await app.stored('leaveMode')).toBe('1');
-  expect(bodies(cloud, 'PUT', USER)).toEqual([{ leaveMode: '1' }, { leaveMode: '0' }]);
+  expect(cloud.bodies('PUT', USER)).toEqual([{ leaveMode: '1' }, { leaveMode: '0' }]);
 });
 
 test('messages are read without a network, and a name typed meanwhile is sent afterwards', async ({
@@ -310,7 +307,7 @@ test('messages are read without a network, and a name typed meanwhile is sent af
   await page.unroute('**/api/**');
   await tap(page, '完成');
   await expect(button(page, '昵称 小夏')).toBeVisible();
-  expect(bodies(cloud, 'PUT', USER)).toEqual([{ userName: '小夏' }]);
+  expect(cloud.bodies('PUT', USER)).toEqual([{ userName: '小夏' }]);
   await tap(page, '返回');
 
   await page.route('**/api/**', (route) => route.abort());
@@ -353,8 +350,8 @@ test('the pages that no control opens work when they are opened', async ({ app, 
   await page.getByRole('textbox').fill('012345');
   await tap(page, '获取验证码', '注册');
   await expect(page.locator('page-setting')).toBeVisible();
-  expect(bodies(cloud, 'POST', '/register/getRegCode')).toEqual([{ userId: '13500135000' }]);
-  expect(bodies(cloud, 'POST', '/api/appuser/updateTel')).toEqual([
+  expect(cloud.bodies('POST', '/register/getRegCode')).toEqual([{ userId: '13500135000' }]);
+  expect(cloud.bodies('POST', '/api/appuser/updateTel')).toEqual([
     { password: 'abc123', verifyCode: '012345', newTelno: '13500135000' },
   ]);
   expect(await app.stored('userData')).toEqual({ user: { userId: '13500135000' } });

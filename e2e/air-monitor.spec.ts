@@ -160,7 +160,7 @@ test('the reminder and the name change only when the service takes them', async 
   await reminder.click();
   await button(page, '确定').click();
   await expect(reminder).toBeChecked();
-  expect(cloud.sent('PUT', `${BOX}/remindFlg`).map(({ body }) => body)).toEqual([
+  expect(cloud.bodies('PUT', `${BOX}/remindFlg`)).toEqual([
     { remindFlg: '1' },
     { remindFlg: '0' },
   ]);
@@ -183,5 +183,5 @@ test('the reminder and the name change only when the service takes them', async 
   await expect(page.getByText('修改成功')).toBeVisible();
   await pressBack(page);
   await expect(page.getByRole('heading', { name: '沙发盒子', level: 1 })).toBeVisible();
-  expect(cloud.sent('PUT', BOX).map(({ body }) => body)).toEqual([{ boxName: '沙发盒子' }]);
+  expect(cloud.bodies('PUT', BOX)).toEqual([{ boxName: '沙发盒子' }]);
 });

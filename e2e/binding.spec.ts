@@ -13,8 +13,6 @@ const STATUS = '/api/appstatus/homes/1001/status';
 test.describe.configure({ timeout: 90_000 });
 
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
-const bodies = (cloud: Cloud, method: string, path: string) =>
-  cloud.sent(method, path).map(({ body }) => body);
 
 /** Lets the app's time pass until something shows. */
 async function waitFor(page: Page, shown: Locator): Promise<void> {
@@ -60,13 +58,13 @@ test('a new installation: scanned, searched, its units named, and switched from 
   expect(await page.evaluate(() => window.phone!.isCameraOn)).toBe(false);
 
   const position = { regionCode: '330106', positionCity: '杭州市', position1: '浙江省杭州市西湖区' };
-  expect(bodies(cloud, 'POST', '/api/appcontrol/cmds/bindControl')).toMatchObject([
+  expect(cloud.bodies('POST', '/api/appcontrol/cmds/bindControl')).toMatchObject([
     { homeId: 1001, ctrlType: 'VX100', tiroCode, ...position },
   ]);
-  expect(bodies(cloud, 'POST', `${HOME}/equips`)).toEqual([
+  expect(cloud.bodies('POST', `${HOME}/equips`)).toEqual([
     { tiroCode, version: '2.3.1', versionModbus: '1.2', versionModbusProtocol: 10, type: '1' },
   ]);
-  expect(bodies(cloud, 'POST', '/api/appcontrol/cmds/searchControl')).toMatchObject([
+  expect(cloud.bodies('POST', '/api/appcontrol/cmds/searchControl')).toMatchObject([
     { ctrlType: 'VX200', tiroCode, deviceType: '1', cleanFlg: '1', ...position },
   ]);
 
@@ -91,7 +89,7 @@ test('a new installation: scanned, searched, its units named, and switched from 
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await button(page, '完成添加').click();
   await expect(text(page, '保存成功')).toBeVisible();
-  expect(bodies(cloud, 'PUT', `${HOME}/equips/${tiroCode}/ius`)[1]).toMatchObject({
+  expect(cloud.bodies('PUT', `${HOME}/equips/${tiroCode}/ius`)[1]).toMatchObject({
     tiroCode,
     iuCount: 3,
     iuList: ['茶室空调', '主卧', '空调3'].map((iuName) => ({ iuName, regionCode: '330106' })),
@@ -125,7 +123,7 @@ test('a lost code is found at the wired controller, and its single unit takes a 
     await button(page, '下一步').click();
   }
   await waitFor(page, page.getByText('扫描到空调1台'));
-  expect(bodies(cloud, 'POST', '/api/appstatus/homes/1001/statusCheck')).toEqual([
+  expect(cloud.bodies('POST', '/api/appstatus/homes/1001/statusCheck')).toEqual([
     { temp: '17,18,19', mode: 1, count: 1, onoff: 1 },
     { temp: '17,18,19,20', mode: 1, count: 2, onoff: 1 },
   ]);
@@ -193,11 +191,11 @@ test('two accessories, scanned and typed, of which one must be uploaded again', 
     { plcCode: lamp.slice(6), plcType: 3 },
     { plcCode: socket.slice(6), plcType: 8 },
   ];
-  expect(bodies(cloud, 'POST', `${HOME}/plcs`)).toEqual([
+  expect(cloud.bodies('POST', `${HOME}/plcs`)).toEqual([
     { homeId: 1001, tiroCode, ...both[0], plcName: '灯控开关', groupId: 100104 },
     { homeId: 1001, tiroCode, ...both[1], plcName: '智能插座', groupId: 100101 },
   ]);
-  expect(bodies(cloud, 'POST', '/api/appcontrol/cmds/multiPlcCtrl')).toMatchObject([
+  expect(cloud.bodies('POST', '/api/appcontrol/cmds/multiPlcCtrl')).toMatchObject([
     { ctrlType: 'VX701', tiroCode, plcOperateCount: 2, plcCodeList: both },
     { ctrlType: 'VX701', tiroCode, plcOperateCount: 1, plcCodeList: [both[1]] },
   ]);
@@ -231,11 +229,11 @@ test('a pillow gets its network at the second try, a name and a new room', async
 
   const { groupId } = cloud.state.homes[0].groupList!.at(-1)!;
   const pillow = { deviceCode: 'ZUZOV-DDEEFF', deviceMac: 'AABBCCDDEEFF', deviceType: '1' };
-  expect(bodies(cloud, 'POST', `${HOME}/smartbedrooms`)).toEqual([
+  expect(cloud.bodies('POST', `${HOME}/smartbedrooms`)).toEqual([
     { homeId: 1001, brand: '1', ...pillow, deviceName: '客房枕头', groupId },
   ]);
   await expect
-    .poll(() => bodies(cloud, 'PUT', `${HOME}/smartbedroom/AABBCCDDEEFF/version`))
+    .poll(() => cloud.bodies('PUT', `${HOME}/smartbedroom/AABBCCDDEEFF/version`))
     .toEqual([{ homeId: 1001, mac: 'AABBCCDDEEFF', deviceVersion: '1.4.2' }]);
   const { log, pillows, calls } = await page.evaluate(() => ({ ...window.phone!, events: null }));
   expect(pillows[1].isConnected).toBe(false);
@@ -270,7 +268,7 @@ test('both air monitors: one by the code that it shows, one over Bluetooth', asy
   await button(page, '完成添加').click();
   await expect(button(page, '餐厅空气')).toBeAttached();
 
-  expect(bodies(cloud, 'POST', `${HOME}/box`)).toEqual([
+  expect(cloud.bodies('POST', `${HOME}/box`)).toEqual([
     {
       deviceToken: spareCodes.wifiMonitor,
       productId: 1201,
@@ -314,7 +312,7 @@ test('a plain browser reads a code from a picture and with its camera, with noth
   );
   await button(page, '重新绑定').click();
   await expect
-    .poll(() => bodies(cloud, 'POST', '/api/appcontrol/cmds/bindControl')[1]?.tiroCode)
+    .poll(() => cloud.bodies('POST', '/api/appcontrol/cmds/bindControl')[1]?.tiroCode)
     .toBe(spareCodes.oneUnit);
   await expect(page.locator('video')).toHaveCount(0);
   expect([...hosts].filter((host) => !['', 'localhost', '127.0.0.1'].includes(host))).toEqual([]);

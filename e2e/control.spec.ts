@@ -83,7 +83,7 @@ test('one degree warmer: set, confirmed, sent once, and read again half a minute
   await expect(page.getByText('命令已发送，状态稍后更新')).toBeHidden();
   await button(page, '确定').click();
   await page.clock.fastForward(26_000);
-  const asked = () => cloud.sent('POST', STATUS).map(({ body }) => body);
+  const asked = () => cloud.bodies('POST', STATUS);
   const before = asked().length;
   await page.clock.fastForward(2_500);
   await expect

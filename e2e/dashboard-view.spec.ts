@@ -198,7 +198,7 @@ test('a new room is named in one dialog, however hastily it is asked for', async
 
   await tab(page, '书房').click();
   await expect(page.getByText('还没有设备~')).toBeInViewport();
-  expect(cloud.sent('POST', '/api/apphome/homes/1004/groups').map(({ body }) => body)).toEqual([
+  expect(cloud.bodies('POST', '/api/apphome/homes/1004/groups')).toEqual([
     { groupName: '书房', iuList: [], plcList: [], sbrList: [], boxList: [] },
   ]);
 });

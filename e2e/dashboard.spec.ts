@@ -45,7 +45,7 @@ test('opens with the home, its surroundings and the state of every device', asyn
 
   await pass(page, 2);
   await expect.poll(() => cloud.sent('POST', STATUS).length).toBe(2);
-  const [first, second] = cloud.sent('POST', STATUS).map(({ body }) => body);
+  const [first, second] = cloud.bodies('POST', STATUS);
   const times = (query: typeof first) =>
     [
       ...query.iuIdList.flatMap(({ iuIds }: { iuIds: object[] }) => iuIds),

@@ -21,7 +21,7 @@ const reminder = (page: Page) => page.getByRole('switch', { name: '消息提醒'
 const inChart = (page: Page, text: string | number) =>
   page.locator('app-chart').getByText(String(text), { exact: true });
 const asked = (cloud: Cloud, path: RegExp) => cloud.sent('GET', path).map((request) => request.path);
-const bodies = (cloud: Cloud, path: string) => cloud.sent('PUT', path).map(({ body }) => body);
+const bodies = (cloud: Cloud, path: string) => cloud.bodies('PUT', path);
 
 async function signIn(app: App, cloud: Cloud, start: Parameters<App['start']>[0] = { phone: 'android' }) {
   cloud.state.offlineGateways = [];

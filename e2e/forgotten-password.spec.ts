@@ -23,7 +23,7 @@ test('a new password takes the place of a forgotten one', async ({ cloud, page }
   await page.getByRole('button', { name: '下一步' }).click();
   await expect(page.getByRole('heading', { name: '重设密码' })).toBeVisible();
   const proof = { phoneNo: '13800138000', verifyCode: '012345' };
-  expect(cloud.sent('POST', '/resetPwd/checkCode').map(({ body }) => body)).toEqual([proof]);
+  expect(cloud.bodies('POST', '/resetPwd/checkCode')).toEqual([proof]);
 
   const password = page.getByRole('textbox', { name: '请输入新密码' });
   const again = page.getByRole('textbox', { name: '请再次输入新密码' });
@@ -44,7 +44,7 @@ test('a new password takes the place of a forgotten one', async ({ cloud, page }
   await expect(page.getByText('密码修改成功')).toBeVisible();
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible();
   await expect(page.locator('page-reset-pwd, page-forget-pwd-code')).toHaveCount(0);
-  expect(cloud.sent('POST', '/resetPwd').map(({ body }) => body)).toEqual([{ ...proof, password: 'new123' }]);
+  expect(cloud.bodies('POST', '/resetPwd')).toEqual([{ ...proof, password: 'new123' }]);
   expect(await page.evaluate(() => JSON.stringify(localStorage))).toBe(stored);
 });
 

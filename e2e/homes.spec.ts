@@ -371,7 +371,7 @@ test('a unit is renamed and released, and its devices are gone everywhere', asyn
   await field.fill('一楼-A');
   await answer(page, '确定');
   await page.getByRole('group', { name: '一楼-A' }).getByRole('button', { name: '解除绑定' }).click();
-  expect(cloud.sent('PUT', `${UNIT}/tiroName`).map(({ body }) => body)).toEqual([{ tiroName: '一楼-A' }]);
+  expect(cloud.bodies('PUT', `${UNIT}/tiroName`)).toEqual([{ tiroName: '一楼-A' }]);
   await answer(page, '确认');
   await expect(detail(page)).not.toContainText('沙发区空调');
   expect(cloud.sent('DELETE', UNIT)).toHaveLength(1);

@@ -56,7 +56,7 @@ test('whoever leaves with units on is reminded, and one answer switches them off
   cloud.state.unfinishedAnswers = 0;
   await page.evaluate(() => window.phone!.notifications.find(({ homeId }) => homeId === 1001)!.close());
   await expect(page.getByText('控制成功')).toBeVisible();
-  expect(cloud.sent('POST', '/api/appcontrol/cmds/batchControl').map(({ body }) => body)).toMatchObject([
+  expect(cloud.bodies('POST', '/api/appcontrol/cmds/batchControl')).toMatchObject([
     { homeId: 1001, ctrlType: 'VX300', positionLat: away(1.4).latitude, regionCode: '330106' },
   ]);
   expect(running()).toEqual([]);

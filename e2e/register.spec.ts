@@ -52,7 +52,7 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
   await register.click();
   await expect(page.getByRole('heading', { name: '售后服务信息' })).toBeVisible();
   const account = { password: 'abc123', phoneNo: '13500135000', verifyCode: '012345', policyVersion: 4 };
-  expect(cloud.sent('POST', '/register').map(({ body }) => body)).toEqual([account]);
+  expect(cloud.bodies('POST', '/register')).toEqual([account]);
   expect(cloud.sent('GET', '/login')).toHaveLength(1);
   const form = { mobileNum: '13500135000', pwd: '', isReme: false, autoLogin: false };
   expect(await app.stored('userLogin')).toEqual(form);
@@ -181,7 +181,7 @@ test('an unknown Apple identity gets an account of its own, never without a pass
   await repetition(page).fill('abc123');
   await button(page, '确定').click();
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
-  expect(cloud.sent('POST', '/register').map(({ body }) => body)).toEqual([
+  expect(cloud.bodies('POST', '/register')).toEqual([
     {
       password: 'abc123',
       phoneNo: '13500135000',

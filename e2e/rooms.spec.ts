@@ -90,7 +90,7 @@ test('a room is renamed and deleted, and its devices are in no room then', async
   await expect(toast(page, '保存成功')).toBeVisible();
   await expect(deviceCard(page, '大厅')).toBeVisible();
   const { updateTime, iuList, plcList, sbrList, boxList } = before;
-  expect(cloud.sent('PUT', LIVING_ROOM).map(({ body }) => body)).toEqual([
+  expect(cloud.bodies('PUT', LIVING_ROOM)).toEqual([
     { groupName: '大厅', updateTime, iuList, plcList: [plcList[0]], sbrList, boxList },
   ]);
 

@@ -200,7 +200,7 @@ test('runs nothing that cannot do its work, and creates a recommended scene once
     open.click();
   });
   await expect(page.locator('page-intelligent')).toBeHidden();
-  expect(cloud.sent('POST', SMARTS).map(({ body }) => body)).toEqual([
+  expect(cloud.bodies('POST', SMARTS)).toEqual([
     { homeId: 1001, smartName: '元气复苏', type: 'A', iuList: [], plcList: [] },
   ]);
 });

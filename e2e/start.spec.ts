@@ -78,7 +78,7 @@ test('a phone that keeps its position to itself ends the reminder, and nothing e
   const profile = `/api/appuser/users/${user.userId}`;
   cloud.answer(`PUT ${profile}`, { delay: 1500 });
   await app.signIn(user.phoneNo, { phone: 'android', phoneIs: { location: 'Denied' } });
-  await expect.poll(() => cloud.sent('PUT', profile).map(({ body }) => body)).toEqual([{ leaveMode: '0' }]);
+  await expect.poll(() => cloud.bodies('PUT', profile)).toEqual([{ leaveMode: '0' }]);
 
   await expect.poll(() => app.stored('userinfo')).toMatchObject({ leaveMode: '1' });
   const changed = { ...((await app.stored('userinfo')) as object), userName: '新名字' };
