@@ -1,4 +1,5 @@
-export const HOUR = 3_600_000;
+export const MINUTE = 60_000;
+export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
 /** The service counts hours and days by China's clock, wherever its stand-in runs. */

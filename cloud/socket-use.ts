@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { HomeDetail, PlcRecord } from '../src/core/records/home.ts';
 import { clockAt, DAY, HOUR, startsFrom } from './china-time.ts';
+import { accessoriesBehind } from './devices-of.ts';
 
 /** Between 0 and 1, and always the same for the same values. */
 export function chanceOf(...values: (string | number)[]): number {
@@ -17,8 +18,7 @@ export const DAYS_OF_USE = 184;
 
 /** One that waits to be uploaded is not in use yet. */
 export function socketsOf({ deviceList = [] }: HomeDetail): PlcRecord[] {
-  return deviceList
-    .flatMap(({ plcList }) => plcList ?? [])
+  return accessoriesBehind(deviceList)
     .filter(({ plcType, syncFlg }) => [8, 9].includes(plcType) && syncFlg === '1');
 }
 

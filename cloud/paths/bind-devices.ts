@@ -1,5 +1,6 @@
 import type { PlcType } from '../../src/core/codes/device-codes.ts';
 import type { HomeDetail, RoomRecord } from '../../src/core/records/home.ts';
+import { accessoriesBehind, gatewaysOf } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
 import { buildAccessory } from '../sample/build.ts';
 import { spareCodes } from '../sample/installations.ts';
@@ -17,9 +18,7 @@ interface NewAccessory {
 }
 
 const accessoryIn = (homes: HomeDetail[], code: string) =>
-  homes
-    .flatMap(({ deviceList }) => deviceList ?? [])
-    .flatMap(({ plcList }) => plcList ?? [])
+  accessoriesBehind(gatewaysOf(homes))
     .find(({ plcCode }) => plcCode === code);
 
 const digitsOf = (mac: string) => mac.replaceAll(':', '').toUpperCase();
@@ -105,7 +104,7 @@ const accessoryPaths: Handlers = {
   },
 
   'GET /api/appdevice/equips/:tiroCode/plcSyncStatus/:operateTime': ({ state, account, params }) => {
-    const deviceList = homesOf(state, account!.user.userId).flatMap((home) => home.deviceList ?? []);
+    const deviceList = gatewaysOf(homesOf(state, account!.user.userId));
     const { tiroCode } = gatewayIn({ deviceList }, params.tiroCode);
     const errand = askErrand(state, 'synchronisation', tiroCode, params.operateTime);
     if (!errand) throw new Refusal('201', '设备同步中', 'Under way');

@@ -6,6 +6,7 @@ import type {
   IuControlInfo,
 } from '../../src/core/records/command.ts';
 import type { GatewayRecord } from '../../src/core/records/home.ts';
+import { gatewaysOf, unitsBehind } from '../devices-of.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { reactToScene, switchWays } from '../scenes/actions.ts';
 import { unitReports, type CloudState } from '../state.ts';
@@ -107,9 +108,7 @@ export const commandPaths: Handlers = {
   ) => {
     const { state, body } = request;
     const gateways = addressees(request, body.controlList);
-    const units = gateways
-      .filter((gateway) => !isOffline(state, gateway))
-      .flatMap(({ iuList }) => iuList ?? []);
+    const units = unitsBehind(gateways.filter((gateway) => !isOffline(state, gateway)));
     const switchOff = () => units.forEach(({ iuId }) => unitReports(state, iuId, { iu28Onoff: 0 }));
     return accept(state, gateways, [switchOff]);
   },
@@ -142,6 +141,6 @@ export const commandPaths: Handlers = {
 };
 
 function nameOf(state: CloudState, tiroCode: string): string {
-  const gateways = state.homes.flatMap(({ deviceList }) => deviceList ?? []);
+  const gateways = gatewaysOf(state.homes);
   return gateways.find((gateway) => gateway.tiroCode === tiroCode)?.tiroName ?? tiroCode;
 }

@@ -1,5 +1,6 @@
 import type { OtaProgressItem } from '../../src/core/records/equipment.ts';
 import type { GatewayRecord, OtaStrategy } from '../../src/core/records/home.ts';
+import { gatewaysOf } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { laterThan, type CloudState } from '../state.ts';
 import { homeOf, homesOf } from './homes.ts';
@@ -32,8 +33,7 @@ export function advanceUpgrade(state: CloudState, tiroCode: string, percent: num
   offer.statusProgress = String(Number(offer.statusProgress) + percent);
   if (Number(offer.statusProgress) < 100) return;
   state.firmware = state.firmware.filter(({ deviceCode }) => deviceCode !== tiroCode);
-  const gateway = state.homes
-    .flatMap(({ deviceList }) => deviceList ?? [])
+  const gateway = gatewaysOf(state.homes)
     .find((one) => one.tiroCode === tiroCode);
   if (!gateway) return;
   gateway.otaFlg = '0';
@@ -98,8 +98,7 @@ export const deviceSettingPaths: Handlers = {
     account,
     body,
   }: CloudRequest<{ deviceList: { tiroCode: string }[] }>) => {
-    const deviceList = homesOf(state, account!.user.userId)
-      .flatMap((home) => home.deviceList ?? [])
+    const deviceList = gatewaysOf(homesOf(state, account!.user.userId))
       .filter(({ tiroCode }) => body.deviceList.some((asked) => asked.tiroCode === tiroCode))
       .flatMap((gateway) =>
         state.firmware

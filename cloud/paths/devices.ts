@@ -1,16 +1,17 @@
 import type { PlcRenameRequest, PlcSimpleTimerParam } from '../../src/core/records/command.ts';
 import type { PlcRecord } from '../../src/core/records/home.ts';
+import { MINUTE } from '../china-time.ts';
+import { accessoriesBehind } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { homeOf, homesOf } from './homes.ts';
 import { runSimpleTimers } from './status.ts';
 
-const MINUTE = 60_000;
 
 /** The accessory that the path names, after the timers that are due have switched. */
 export function accessoryOf(request: CloudRequest): PlcRecord {
   runSimpleTimers(request.state, homeOf(request));
-  const accessories = homeOf(request).deviceList?.flatMap(({ plcList }) => plcList ?? []);
-  const found = accessories?.find(({ plcCode }) => plcCode === request.params['plcCode']);
+  const accessories = accessoriesBehind(homeOf(request).deviceList);
+  const found = accessories.find(({ plcCode }) => plcCode === request.params['plcCode']);
   if (!found) throw noSuchDevice('201');
   return found;
 }

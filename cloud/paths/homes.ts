@@ -2,6 +2,7 @@ import type { HomeDevicesRecord } from '../../src/core/records/equipment.ts';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import type { HomeListItem } from '../../src/core/records/session.ts';
 import { clockAt, DAY, startOf, startsFrom } from '../china-time.ts';
+import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { DAYS_OF_USE, socketsOf, sumOf, useInDay } from '../socket-use.ts';
 import type { CloudState } from '../state.ts';
@@ -55,8 +56,8 @@ export function asListItem(home: HomeDetail): HomeListItem {
     position1: home.position1,
     position2: home.position2,
     updateTime: home.updateTime,
-    iuCount: gateways.flatMap(({ iuList }) => iuList ?? []).length,
-    syncedPlcCount: gateways.flatMap(({ plcList }) => plcList ?? []).filter(({ syncFlg }) => syncFlg === '1')
+    iuCount: unitsBehind(gateways).length,
+    syncedPlcCount: accessoriesBehind(gateways).filter(({ syncFlg }) => syncFlg === '1')
       .length,
     sbrCount: home.sbrList?.length ?? 0,
     boxCount: home.boxList?.length ?? 0,

@@ -1,5 +1,6 @@
 import type { HomeDetail, RoomRecord } from '../../src/core/records/home.ts';
 import type { AddRoomInDto, RoomListOutDto, UpdateRoomInDto } from '../../src/core/records/room.ts';
+import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { laterThan } from '../state.ts';
 import { homeOf } from './homes.ts';
@@ -17,8 +18,8 @@ function byCode<T extends Lists>({ iuList, plcList, sbrList = [], boxList = [] }
 }
 
 function devicesOf({ deviceList = [], sbrList, boxList }: HomeDetail) {
-  const iuList = deviceList.flatMap((gateway) => gateway.iuList ?? []);
-  const plcList = deviceList.flatMap((gateway) => gateway.plcList ?? []);
+  const iuList = unitsBehind(deviceList);
+  const plcList = accessoriesBehind(deviceList);
   return byCode({ iuList, plcList, sbrList, boxList });
 }
 

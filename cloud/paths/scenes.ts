@@ -1,5 +1,6 @@
 import type { HomeDetail, SmartScene } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord } from '../../src/core/records/unit.ts';
+import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
 import type { CloudState } from '../state.ts';
@@ -117,7 +118,7 @@ function offerSleepManagement(state: CloudState, home: HomeDetail): void {
 
 /** Tells the panel keys that run a scene what it is called now, or that it is gone. */
 function updatePanelKeys(home: HomeDetail, { smartId }: SmartScene, fields: Record<string, unknown>): void {
-  for (const panel of home.deviceList?.flatMap(({ plcList }) => plcList ?? []) ?? []) {
+  for (const panel of accessoriesBehind(home.deviceList)) {
     for (const key of [1, 2, 3, 4] as const) {
       if (panel[`panel${key}SmartId`] !== smartId) continue;
       for (const [field, value] of Object.entries(fields))
@@ -145,7 +146,7 @@ export const scenePaths: Handlers = {
   'GET /api/apptimer/homes/:homeId/boxScenes/iuList/:type/:smartId/:boxCode': (request) => {
     const suits = SUITS[request.params['type']];
     if (!suits) throw wrongParameter();
-    const units = homeOf(request).deviceList?.flatMap(({ iuList }) => iuList ?? []) ?? [];
+    const units = unitsBehind(homeOf(request).deviceList);
     return ok({ iuList: units.filter(suits).map(({ iuId }) => iuId) });
   },
 

@@ -1,6 +1,7 @@
 import type { StatusQuery } from '../../src/core/records/command.ts';
 import type { HomeDetail, PlcStatusRecord, StatusReply } from '../../src/core/records/home.ts';
 import { letAirMove } from '../air.ts';
+import { accessoriesBehind } from '../devices-of.ts';
 import { ok, type CloudRequest, type Handlers } from '../routing.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
 import { accessoryReports, type CloudState, type MonitorStatus } from '../state.ts';
@@ -50,7 +51,7 @@ function changedMonitors(
 
 /** Switches what the simple timers that are due were set to switch. */
 export function runSimpleTimers(state: CloudState, home: HomeDetail): void {
-  for (const accessory of home.deviceList?.flatMap(({ plcList }) => plcList ?? []) ?? []) {
+  for (const accessory of accessoriesBehind(home.deviceList)) {
     for (const way of [1, 2, 3, 4] as const) {
       const isDue =
         accessory[`timerSimpleFlg${way}`] === '1' &&

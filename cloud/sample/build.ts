@@ -12,6 +12,8 @@ import type {
 } from '../../src/core/records/home.ts';
 import type { LinkageFields } from '../../src/core/records/linkage.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../../src/core/records/unit.ts';
+import { DAY } from '../china-time.ts';
+import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import type { CloudState } from '../state.ts';
 import { unitModels } from './models.ts';
 
@@ -108,12 +110,12 @@ export function buildSample(sketches: HomeSketch[], now: number): Sample {
 
 function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail {
   const gateways = (sketch.gateways ?? []).map((gateway) => buildGateway(gateway, sketch.id, sample, now));
-  const units = gateways.flatMap(({ iuList }) => iuList ?? []);
-  const accessories = gateways.flatMap(({ plcList }) => plcList ?? []);
+  const units = unitsBehind(gateways);
+  const accessories = accessoriesBehind(gateways);
   const boxList = (sketch.monitors ?? []).map(({ room = '', offline, ...monitor }): BoxRecord => {
     sample.monitors[monitor.boxCode] = {
       boxCode: monitor.boxCode,
-      timestamp: offline ? now - 86_400_000 : now,
+      timestamp: offline ? now - DAY : now,
       onlineFlg: offline ? 0 : 1,
     };
     return {
@@ -183,7 +185,7 @@ function buildHome(sketch: HomeSketch, sample: Sample, now: number): HomeDetail 
     groupList,
     smartList,
     userList: sketch.members.map((member, index) => {
-      const createTime = now - (sketch.members.length - index) * 86_400_000;
+      const createTime = now - (sketch.members.length - index) * DAY;
       return { avatar: '', ...member, createTime, updateTime: createTime };
     }),
     boxList,

@@ -1,4 +1,5 @@
 import type { BoxSceneJson } from '../../src/core/records/linkage.ts';
+import { HOUR } from '../china-time.ts';
 import { bigFamily, portrait } from './big-family.ts';
 import {
   buildSample,
@@ -11,7 +12,6 @@ import {
 import { gardenHouse } from './rooms.ts';
 import { showFlat } from './show-flat.ts';
 
-const HOUR = 3_600_000;
 
 const xihu = {
   regionCode: '330106',

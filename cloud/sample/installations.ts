@@ -1,5 +1,6 @@
 import type { GatewayRecord } from '../../src/core/records/home.ts';
 import type { IuStatusRecord } from '../../src/core/records/unit.ts';
+import { gatewaysOf } from '../devices-of.ts';
 import { buildSample, type GatewaySketch, type Sample, type UnitSketch } from './build.ts';
 
 /** A gateway as it was fitted, with the indoor units that a search finds behind it and what they report then. */
@@ -52,7 +53,7 @@ const fitted: GatewaySketch[] = [
 ];
 
 function installationsOf({ homes, units }: Sample): BindingState['installations'] {
-  const gateways = homes.flatMap(({ deviceList }) => deviceList ?? []);
+  const gateways = gatewaysOf(homes);
   return Object.fromEntries(
     gateways.map((gateway) => {
       const statuses = (gateway.iuList ?? []).map(({ iuId }) => units[iuId.toUpperCase()]);

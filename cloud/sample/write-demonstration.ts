@@ -4,6 +4,7 @@
  */
 import { writeFileSync } from 'node:fs';
 import type { HomeDetail } from '../../src/core/records/home.ts';
+import { accessoriesBehind } from '../devices-of.ts';
 import { invitationText, pictureOf } from '../invitation.ts';
 import { reportOf } from '../paths/energy-reports.ts';
 import { asListItem } from '../paths/homes.ts';
@@ -63,8 +64,7 @@ function write(file: string, data: unknown, envelope: object = { code: '200', me
 
 function statusOf({ deviceList = [], boxList = [] }: HomeDetail) {
   const isOffline = (tiroCode: string) => sample.offlineGateways.includes(tiroCode);
-  const accessories = deviceList
-    .flatMap(({ plcList }) => plcList ?? [])
+  const accessories = accessoriesBehind(deviceList)
     .map(({ plcCode }) => sample.accessories[plcCode]);
   return {
     statusList: deviceList

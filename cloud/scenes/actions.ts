@@ -1,11 +1,12 @@
 import type { IuControlJson, PlcControlJson } from '../../src/core/records/command.ts';
 import type { HomeDetail, PlcRecord, SmartScene } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../../src/core/records/unit.ts';
+import { MINUTE } from '../china-time.ts';
+import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { waysOf } from '../sample/build.ts';
 import { accessoryReports, unitReports, type CloudState } from '../state.ts';
 import { react, temperatureRange } from '../unit.ts';
 
-const MINUTE = 60_000;
 
 /** A way that a scene switched on for some minutes. */
 export interface OffTimer {
@@ -57,7 +58,7 @@ const gatewaysInReach = (state: CloudState, { deviceList = [] }: HomeDetail) =>
 
 /** The units of a scene that are still in the home and can be reached, each with its state and its action. */
 export function unitsInReach(state: CloudState, home: HomeDetail, scene: SmartScene) {
-  const units = gatewaysInReach(state, home).flatMap(({ iuList }) => iuList ?? []);
+  const units = unitsBehind(gatewaysInReach(state, home));
   return (scene.iuList ?? []).flatMap(({ iuId, ctrlJson }) => {
     const unit = units.find((one) => one.iuId.toUpperCase() === iuId.toUpperCase());
     const status = state.units[iuId.toUpperCase()];
@@ -70,7 +71,7 @@ export function runScene(state: CloudState, home: HomeDetail, scene: SmartScene)
   for (const { unit, status, ctrlJson } of unitsInReach(state, home, scene)) {
     unitReports(state, unit.iuId, reactToScene(unit, status, ctrlJson ?? {}));
   }
-  const accessories = gatewaysInReach(state, home).flatMap(({ plcList }) => plcList ?? []);
+  const accessories = accessoriesBehind(gatewaysInReach(state, home));
   for (const { plcCode, ctrlJson } of scene.plcList ?? []) {
     const accessory = accessories.find((one) => one.plcCode === plcCode);
     if (accessory && state.accessories[plcCode]?.onlineFlg) switchWays(state, accessory, ctrlJson ?? {});

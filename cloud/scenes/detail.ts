@@ -1,5 +1,6 @@
 import type { HomeDetail, SceneIuAction, ScenePlcAction, SmartScene } from '../../src/core/records/home.ts';
 import type { SceneDetail, SceneIuEntry, ScenePlcEntry } from '../../src/core/records/scene.ts';
+import { accessoriesBehind } from '../devices-of.ts';
 
 /** A scene with every action, its curves' too, merged with the record of its device. */
 export function sceneDetail(scene: SmartScene, { deviceList = [] }: HomeDetail): SceneDetail {
@@ -17,7 +18,7 @@ export function sceneDetail(scene: SmartScene, { deviceList = [] }: HomeDetail):
     };
   };
 
-  const accessories = deviceList.flatMap(({ plcList }) => plcList ?? []);
+  const accessories = accessoriesBehind(deviceList);
   const accessoryEntry = (action: ScenePlcAction): ScenePlcEntry => {
     const accessory = accessories.find(({ plcCode }) => plcCode === action.plcCode);
     return { ...action, smartId, plcName: accessory?.plcName, groupName: accessory?.groupName };
