@@ -1,3 +1,4 @@
+import { sum } from '../src/core/numbers.ts';
 import type { DaySleepReport, PeriodSleepReport, SleepBin, SleepSegment } from '../src/core/records/sleep.ts';
 import { clockAt, DAY, HOUR, startOf, startsFrom } from './china-time.ts';
 import { chanceOf } from './socket-use.ts';
@@ -10,7 +11,6 @@ const BIN = 10 * MINUTE;
 const [DEEP, LIGHT, REM, AWAKE] = [1, 2, 3, 4];
 
 const dateOf = (time: number) => clockAt(time).toISOString().slice(0, 10);
-const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const average = (values: number[]) => (values.length ? Math.round(sum(values) / values.length) : 0);
 const total = (bins: SleepBin[] = []) => sum(bins.map(({ value }) => value));
 

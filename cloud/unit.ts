@@ -1,3 +1,4 @@
+import { clamp } from '../src/core/numbers.ts';
 import type { IuControlJson } from '../src/core/records/command.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../src/core/records/unit.ts';
 
@@ -37,7 +38,7 @@ export function react(unit: Capabilities, status: IuStatusRecord, command: IuCon
   }
   if (command.mode !== undefined && command.temp === undefined && unit.iuType !== '4D') {
     const { min, max } = temperatureRange(unit, mode);
-    change.iu31Temp = Math.min(max, Math.max(min, status.iu31Temp ?? min));
+    change.iu31Temp = clamp(status.iu31Temp ?? min, min, max);
   }
   return Object.fromEntries(Object.entries(change).filter(([, value]) => value !== undefined));
 }

@@ -1,3 +1,4 @@
+import { sum } from '../../src/core/numbers.ts';
 import type { EnergyDetail, EnergyListItem } from '../../src/core/records/energy.ts';
 import type { GatewayRecord, HomeDetail } from '../../src/core/records/home.ts';
 import { daysOfMonth, monthsBefore, startOf } from '../china-time.ts';
@@ -9,7 +10,6 @@ import { homeOf } from './homes.ts';
 const ORDINARY_DAY = [15, 13, 9, 5, 7, 12, 18, 19, 12, 6, 8, 14];
 
 const tenths = (value: number) => Math.round(value * 10) / 10;
-const total = (values: number[]) => values.reduce((sum, value) => sum + value, 0);
 
 /** The index says what was expected in hundredths of what was used. */
 function monthOf({ tiroCode, tiroName }: GatewayRecord, yearMonth: string) {
@@ -24,13 +24,13 @@ function monthOf({ tiroCode, tiroName }: GatewayRecord, yearMonth: string) {
     const week = 0.2 * Math.sin(weather + (2 * Math.PI * day) / 7);
     return tenths(rated * habit * (0.95 + week + 0.1 * chanceOf(tiroCode, yearMonth, day)));
   });
-  const energyIndex = Math.round((200 * total(ratedValue)) / total(realValue)) / 2;
+  const energyIndex = Math.round((200 * sum(ratedValue)) / sum(realValue)) / 2;
   return { tiroCode, tiroName, energyIndex, ratedValue, realValue };
 }
 
 export function reportOf({ homeId, deviceList = [] }: HomeDetail, yearMonth: string) {
   const energyList = deviceList.map((gateway) => monthOf(gateway, yearMonth));
-  const energyIndex = tenths(total(energyList.map((one) => one.energyIndex)) / energyList.length);
+  const energyIndex = tenths(sum(energyList.map((one) => one.energyIndex)) / energyList.length);
   const tips = energyIndex < 100 ? '耗电高于理论值，出门前请记得关闭空调' : '节能状态良好，请保持!';
   return { yearMonth, homeId, energyIndex, tips, energyList } satisfies EnergyDetail;
 }

@@ -1,10 +1,10 @@
+import { twoDigits } from '../../src/core/numbers.ts';
 import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../china-time.ts';
 import { type Handlers, ok, timeOf, wrongParameter } from '../routing.ts';
 import { socketsOf, sumOf, useInDay, useInHour } from '../socket-use.ts';
 import { accessoryOf } from './devices.ts';
 import { administeredHome, homeOf } from './homes.ts';
 
-const label = (number: number) => String(number).padStart(2, '0');
 
 const wrongValue = () => wrongParameter();
 
@@ -20,7 +20,7 @@ export const socketPaths: Handlers = {
     const hours = startsFrom(startOfPeriod(request.params['day']), 24, HOUR);
     return ok({
       elecList: hours.map((start, hour) => ({
-        hour: label(hour),
+        hour: twoDigits(hour),
         value: useInHour(plcCode, start, timeOf(request)),
       })),
     });
@@ -33,7 +33,7 @@ export const socketPaths: Handlers = {
     const days = daysOfMonth(startOfPeriod(request.params['yearMonth']));
     return ok({
       elecList: days.map((start, day) => ({
-        day: label(day + 1),
+        day: twoDigits(day + 1),
         value: useInDay(plcCode, start, timeOf(request)),
       })),
     });
@@ -63,9 +63,9 @@ export const socketPaths: Handlers = {
       };
     };
     return ok({
-      dayValue: period(startsFrom(day, 24, HOUR), label, useInHour),
+      dayValue: period(startsFrom(day, 24, HOUR), twoDigits, useInHour),
       weekValue: period(startsFrom(sunday, 7, DAY), String, useInDay),
-      monthValue: period(daysOfMonth(startOfPeriod(date.slice(0, 6))), (place) => label(place + 1), useInDay),
+      monthValue: period(daysOfMonth(startOfPeriod(date.slice(0, 6))), (place) => twoDigits(place + 1), useInDay),
     });
   },
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { twoDigits } from '../core/numbers';
 import { Dialogs } from '../core/overlays/dialogs';
 import type { VersionInfo } from '../core/records/session';
 import { settings } from '../core/settings';
@@ -14,7 +15,7 @@ export interface Release extends Omit<VersionInfo, 'updateTime'> {
 /** Year, month and day: 2019-05-8. The day has no leading zero. */
 export function toTime(time: number): string {
   const date = new Date(time);
-  const month = String(date.getMonth() + 1).padStart(2, '0');
+  const month = twoDigits(date.getMonth() + 1);
   return `${date.getFullYear()}-${month}-${date.getDate()}`;
 }
 

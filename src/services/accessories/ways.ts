@@ -1,5 +1,6 @@
 import { PlcType } from '../../core/codes/device-codes';
 import { isPresent, sameId } from '../../core/ids';
+import { twoDigits } from '../../core/numbers';
 import type { PlcControlJson } from '../../core/records/command';
 import type { PlcRecord } from '../../core/records/home';
 import { WAYS } from '../rooms/room.service';
@@ -79,6 +80,6 @@ export function roomPictureOf(ways: readonly PlcWayInfo[]): number {
 export function dealTimerDate(due: number, now: number): string {
   const seconds = Math.floor(Math.max(0, due - now) / 1000);
   return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60]
-    .map((part) => String(part).padStart(2, '0'))
+    .map(twoDigits)
     .join(':');
 }

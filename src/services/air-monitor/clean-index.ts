@@ -1,3 +1,5 @@
+import { clamp } from '../../core/numbers';
+
 export type Rating = '优' | '良' | '差';
 
 /** From the best to the worst, each with its lowest clean index. */
@@ -11,7 +13,7 @@ export function ratingOf(cleanIndex: number): Rating {
   return (['优', '良'] as const).find((rating) => cleanIndex >= RATINGS[rating].from) ?? '差';
 }
 
-const upTo = (most: number, term: number) => Math.min(most, Math.max(0, term)) || 0;
+const upTo = (most: number, term: number) => clamp(term, 0, most) || 0;
 
 /** The clean index of readings that the service has not seen yet. */
 export function computeCleanIndex(pm25: number, co2: number, pm10 = 0): number {

@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ControlType } from '../../core/codes/device-codes';
 import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
+import { clamp } from '../../core/numbers';
 import type { IuControlJson } from '../../core/records/command';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { CheckExtraFunctionService } from '../unit/check-extra-function.service';
@@ -266,7 +267,7 @@ export class IndoorUnitControl extends UnitControl {
     if (!this.isTemperatureFree()) return this.clickTemperatureAdjust();
     const humi = this.humi();
     if (this.isDry()) {
-      if (humi !== undefined) this.stage({ humi: Math.min(100, Math.max(0, humi + direction)) });
+      if (humi !== undefined) this.stage({ humi: clamp(humi + direction, 0, 100) });
       return;
     }
     const temp = fitTemperature(this.temp() + direction * this.step(), this.range());

@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { isPresent, sameId } from '../../core/ids';
+import { sum } from '../../core/numbers';
 import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
@@ -108,7 +109,7 @@ export class HomeLoader {
     this.storageService.set('familyNum', homes.length);
     this.storageService.set(
       'airNum',
-      devices.reduce((sum, count) => sum + count, 0),
+      sum(devices),
     );
     for (const { homeId, homeName } of homes) this.storageService.set(homeNameKey(homeId), homeName);
     const isKnown = homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { getDaysInMonth } from 'date-fns/getDaysInMonth';
 import { sameId } from '../../core/ids';
+import { rounded, sum, twoDigits } from '../../core/numbers';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 
@@ -37,8 +38,8 @@ export interface PlcTrendQuery {
 
 export const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
 
-const twoDigits = (count: number, first: number) =>
-  Array.from({ length: count }, (_, index) => String(first + index).padStart(2, '0'));
+const numbered = (count: number, first: number) =>
+  Array.from({ length: count }, (_, index) => twoDigits(first + index));
 
 /** Fetches what sockets have used and turns it into the labels and bars of a chart. It keeps and shows nothing. */
 @Injectable({ providedIn: 'root' })
@@ -86,8 +87,8 @@ export class EchartsService {
   }
 
   initAxisX(kind: ChartKind | string, date: string): string[] {
-    if (kind === 'day') return twoDigits(24, 0);
-    if (kind === 'month') return twoDigits(this.getCountDays(date) || 31, 1);
+    if (kind === 'day') return numbered(24, 0);
+    if (kind === 'month') return numbered(this.getCountDays(date) || 31, 1);
     return kind === 'year' ? [...WEEKDAYS] : [];
   }
 
@@ -96,8 +97,8 @@ export class EchartsService {
     if (!elecData) return [];
     const sent = Object.keys(elecData);
     const keys: Partial<Record<string, string[]>> = {
-      day: twoDigits(24, 0),
-      month: twoDigits(sent.length, 1),
+      day: numbered(24, 0),
+      month: numbered(sent.length, 1),
       year: sent.map((_, index) => String(index)),
     };
     return keys[kind]?.map((key) => elecData[key] ?? null) ?? [];
@@ -118,5 +119,5 @@ export class EchartsService {
 /** Nothing where one of the values is missing. Rounded, because 0.1 + 0.2 would be shown with all its digits. */
 function sumOf(values: (number | null | undefined)[]): number | null {
   if (values.some((value) => value === null || value === undefined)) return null;
-  return Number(values.reduce<number>((sum, value) => sum + Number(value), 0).toFixed(10));
+  return rounded(sum(values.map(Number)), 10);
 }

@@ -1,7 +1,8 @@
+import { twoDigits } from '../../core/numbers';
 import { type ChartKind, type TrendChartData, WEEKDAYS } from './echarts.service';
 
 const sample = (first: number, seriesDate: number[]): TrendChartData => ({
-  xData: seriesDate.map((_, index) => String(first + index).padStart(2, '0')),
+  xData: seriesDate.map((_, index) => twoDigits(first + index)),
   seriesDate,
 });
 

@@ -1,4 +1,5 @@
 import { sameId } from '../../core/ids';
+import { clamp } from '../../core/numbers';
 import type { Code, UnitTarget } from '../../core/records/scene';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { SceneMode, SceneWind, VENTILATION_MODES, isOn } from '../scenes/scene-codes';
@@ -161,7 +162,7 @@ function neighbour(list: readonly number[], current: number | undefined, step: S
   return list.at((index + step) % list.length);
 }
 
-const within = ([bottom, top]: Range, value: number) => Math.min(Math.max(value, bottom), top);
+const within = ([bottom, top]: Range, value: number) => clamp(value, bottom, top);
 
 function numberOf(code: Code | null | undefined): number | undefined {
   const value = parseFloat(String(code));

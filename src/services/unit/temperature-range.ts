@@ -1,5 +1,6 @@
 import { MODE_CODE } from '../../core/codes/device-dictionary';
 import { sameId } from '../../core/ids';
+import { clamp } from '../../core/numbers';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { unitLimits } from './registers';
 
@@ -25,7 +26,7 @@ export function temperatureRange(mode: number, unit: Limits): TemperatureRange {
 
 /** The nearest temperature that the range allows. */
 export function fitTemperature(temp: number, { minTemp, maxTemp }: TemperatureRange): number {
-  return Math.min(Math.max(temp, minTemp), maxTemp);
+  return clamp(temp, minTemp, maxTemp);
 }
 
 export function temperatureStep(unit: Pick<IuFunctionRecord, 'halfSupport'>): number {

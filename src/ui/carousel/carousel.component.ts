@@ -15,6 +15,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { clamp } from '../../core/numbers';
 import { Timers } from '../../core/timers';
 import { onTouchEnd } from '../touch-end';
 import { Hand, LATE_EVENT } from './hand';
@@ -233,7 +234,7 @@ export class CarouselComponent {
   /** However fast it was pulled, a page does not fly past its neighbour. */
   private within(index: number): number {
     if (this.kind() !== 'pages') return index;
-    return Math.min(Math.max(index, this.pulledFrom - 1), this.pulledFrom + 1);
+    return clamp(index, this.pulledFrom - 1, this.pulledFrom + 1);
   }
 
   private markShown(): void {

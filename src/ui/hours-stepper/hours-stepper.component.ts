@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, model } from '@angular/core';
+import { clamp, rounded } from '../../core/numbers';
 import { Timers } from '../../core/timers';
 import { LongPressDirective } from '../long-press/long-press.directive';
 import '../picture/common-pictures';
@@ -57,6 +58,6 @@ export class HoursStepperComponent {
   }
 
   protected step(by: number): void {
-    this.hours.update((hours) => Math.min(MOST, Math.max(STEP, Number((hours + by).toFixed(10)))));
+    this.hours.update((hours) => clamp(rounded(hours + by, 10), STEP, MOST));
   }
 }

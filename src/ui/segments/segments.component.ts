@@ -8,6 +8,7 @@ import {
   model,
   output,
 } from '@angular/core';
+import { clamp } from '../../core/numbers';
 
 const NEIGHBOUR = 28;
 
@@ -81,7 +82,7 @@ export class SegmentsComponent {
     const { scrollLeft, clientWidth } = this.element;
     const before = button.offsetLeft - NEIGHBOUR;
     const after = button.offsetLeft + button.offsetWidth + NEIGHBOUR - clientWidth;
-    const left = Math.min(Math.max(scrollLeft, after), before);
+    const left = clamp(scrollLeft, after, before);
     if (left !== scrollLeft) this.element.scrollTo({ left, behavior });
   }
 

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/numbers';
 import { type TurnRule, type Wheel, type WheelChoice, choiceOf } from './wheels';
 
 /** Year, month (1 to 12) and day. */
@@ -32,7 +33,7 @@ function wheelsAt(labels: readonly string[], earliest: Day, latest: Day, wanted:
     const endsAt = chosen.every((value, before) => value === latest[before]);
     const first = startsAt ? earliest[index] : 1;
     const last = endsAt ? latest[index] : index === 1 ? 12 : daysIn(chosen[0], chosen[1]);
-    const value = Math.min(Math.max(wanted[index], first), last);
+    const value = clamp(wanted[index], first, last);
     chosen.push(value);
     const entries = Array.from({ length: last - first + 1 }, (_, offset) => String(first + offset));
     return { label, entries, chosen: value - first };

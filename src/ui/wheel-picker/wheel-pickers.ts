@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { twoDigits } from '../../core/numbers';
 import { type Overlay, Overlays } from '../../core/overlays/overlays';
 import { type DateLimits, dateBy, dateChosen, dateWheels } from './date-wheels';
 import { WheelPickerComponent, type WheelPickerOptions } from './wheel-picker.component';
@@ -55,7 +56,7 @@ export class WheelPickers {
     const chosen = time.split(':').map(Number);
     const wheels: Wheel[] = this.names(['HOUR', 'MINUTE'], isChinese).map((label, index) => ({
       label,
-      entries: Array.from({ length: index ? 60 : 24 }, (_, value) => String(value).padStart(2, '0')),
+      entries: Array.from({ length: index ? 60 : 24 }, (_, value) => twoDigits(value)),
       chosen: chosen[index] || 0,
     }));
     const choice = await this.ask({ title, wheels, isChinese, showsLabels: true });

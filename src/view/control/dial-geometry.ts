@@ -1,3 +1,5 @@
+import { clamp } from '../../core/numbers';
+
 /** The ring covers three quarters of a circle and is open at the bottom. Angles are degrees clockwise from the top. */
 const START = -135;
 const SWEEP = 270;
@@ -10,5 +12,5 @@ export function angleAt(place: number): number {
 /** The place on the ring nearest to a point, given from the middle of the circle. */
 export function placeAt(x: number, y: number): number {
   const angle = (Math.atan2(x, -y) * 180) / Math.PI;
-  return Math.min(1, Math.max(0, (angle - START) / SWEEP));
+  return clamp((angle - START) / SWEEP, 0, 1);
 }

@@ -10,6 +10,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { DeviceDictionary } from '../../core/codes/device-dictionary';
+import { clamp } from '../../core/numbers';
 import { angleAt, placeAt } from './dial-geometry';
 
 const TICKS_PER_DEGREE = 4;
@@ -49,7 +50,7 @@ export class TemperatureDialComponent {
   });
   private readonly lit = computed(() => {
     const lit = this.isDark() ? 0 : Math.round(TICKS_PER_DEGREE * (this.value() - this.min()));
-    return Math.min(this.ticks().length, Math.max(0, lit));
+    return clamp(lit, 0, this.ticks().length);
   });
 
   private readonly ring = viewChild.required<ElementRef<SVGElement>>('ring');
@@ -136,7 +137,7 @@ export class TemperatureDialComponent {
   }
 
   private set(value: number): void {
-    const temperature = Math.min(this.max(), Math.max(this.min(), value));
+    const temperature = clamp(value, this.min(), this.max());
     if (temperature !== this.value()) this.valueChange.emit(temperature);
   }
 }

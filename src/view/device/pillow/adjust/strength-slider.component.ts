@@ -8,6 +8,7 @@ import {
   linkedSignal,
   output,
 } from '@angular/core';
+import { clamp } from '../../../../core/numbers';
 import { PictureComponent } from '../../../../ui/picture/picture.component';
 import { addPictures } from '../../../../ui/picture/pictures';
 
@@ -22,7 +23,7 @@ const KEY_STEPS: Partial<Record<string, number>> = {
   ArrowLeft: -1,
 };
 
-const onTrack = (offset: number) => Math.min(BAR_HEIGHT, Math.max(0, offset));
+const onTrack = (offset: number) => clamp(offset, 0, BAR_HEIGHT);
 const offsetOf = (strength: number) => onTrack(Math.round(((100 - strength) * BAR_HEIGHT) / 100));
 const strengthAt = (offset: number) => Math.round((100 * (BAR_HEIGHT - offset)) / BAR_HEIGHT) || 1;
 

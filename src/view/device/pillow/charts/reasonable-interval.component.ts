@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { sum } from '../../../../core/numbers';
 import { shortDuration } from '../../../../services/pillow/sleep-figures';
 import { type SleepChartInput, millisecondToMinute } from './chart-data';
 
@@ -21,7 +22,7 @@ export function stageRows({ dataSet: { chart } }: SleepChartInput) {
     const lengths = chart
       .filter((item) => item.name === name)
       .map((item) => +item.endTime! - +item.startTime);
-    const minutes = millisecondToMinute(lengths.reduce((sum, length) => sum + length, 0));
+    const minutes = millisecondToMinute(sum(lengths));
     const range = ReasonableRanges.get(name);
     const outline = range && { left: shareOf(range[0]), width: shareOf(range[1] - range[0]) };
     return { name, duration: shortDuration(minutes), share: shareOf(minutes), outline };
