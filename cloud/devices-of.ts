@@ -1,7 +1,10 @@
 import type { GatewayRecord, HomeDetail } from '../src/core/records/home.ts';
 
-export const gatewaysOf = (homes: readonly HomeDetail[]) => homes.flatMap(({ deviceList }) => deviceList ?? []);
+export const gatewaysOf = (homes: readonly HomeDetail[]) =>
+  homes.flatMap(({ deviceList }) => deviceList ?? []);
 
-export const unitsBehind = (gateways: readonly GatewayRecord[] = []) => gateways.flatMap(({ iuList }) => iuList ?? []);
+export const unitsBehind = (gateways: readonly GatewayRecord[] = []) =>
+  gateways.flatMap(({ iuList }) => iuList ?? []);
 
-export const accessoriesBehind = (gateways: readonly GatewayRecord[] = []) => gateways.flatMap(({ plcList }) => plcList ?? []);
+export const accessoriesBehind = (gateways: readonly GatewayRecord[] = []) =>
+  gateways.flatMap(({ plcList }) => plcList ?? []);

@@ -139,11 +139,11 @@ export async function startCloud(
   });
 
   const sent: Cloud['sent'] = (method, path) =>
-      requests.filter(
-        (request) =>
-          request.method === method &&
-          (typeof path === 'string' ? matchRoute(`${method} ${path}`, request) : path.test(request.path)),
-      );
+    requests.filter(
+      (request) =>
+        request.method === method &&
+        (typeof path === 'string' ? matchRoute(`${method} ${path}`, request) : path.test(request.path)),
+    );
 
   return {
     port: (server.address() as AddressInfo).port,

@@ -19,8 +19,9 @@ export const DAYS_OF_USE = 184;
 
 /** One that waits to be uploaded is not in use yet. */
 export function socketsOf({ deviceList = [] }: HomeDetail): PlcRecord[] {
-  return accessoriesBehind(deviceList)
-    .filter(({ plcType, syncFlg }) => [8, 9].includes(plcType) && syncFlg === '1');
+  return accessoriesBehind(deviceList).filter(
+    ({ plcType, syncFlg }) => [8, 9].includes(plcType) && syncFlg === '1',
+  );
 }
 
 /** Without the noise that adding fractions leaves. */

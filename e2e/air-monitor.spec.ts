@@ -160,10 +160,7 @@ test('the reminder and the name change only when the service takes them', async 
   await reminder.click();
   await button(page, '确定').click();
   await expect(reminder).toBeChecked();
-  expect(cloud.bodies('PUT', `${BOX}/remindFlg`)).toEqual([
-    { remindFlg: '1' },
-    { remindFlg: '0' },
-  ]);
+  expect(cloud.bodies('PUT', `${BOX}/remindFlg`)).toEqual([{ remindFlg: '1' }, { remindFlg: '0' }]);
 
   await button(page, '设置').click();
   await expect(page.getByRole('button', { name: /所属房间/ })).toHaveText(

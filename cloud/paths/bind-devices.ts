@@ -18,8 +18,7 @@ interface NewAccessory {
 }
 
 const accessoryIn = (homes: HomeDetail[], code: string) =>
-  accessoriesBehind(gatewaysOf(homes))
-    .find(({ plcCode }) => plcCode === code);
+  accessoriesBehind(gatewaysOf(homes)).find(({ plcCode }) => plcCode === code);
 
 const digitsOf = (mac: string) => mac.replaceAll(':', '').toUpperCase();
 const pillowIn = (homes: HomeDetail[], mac: string) =>

@@ -33,8 +33,7 @@ export function advanceUpgrade(state: CloudState, tiroCode: string, percent: num
   offer.statusProgress = String(Number(offer.statusProgress) + percent);
   if (Number(offer.statusProgress) < 100) return;
   state.firmware = state.firmware.filter(({ deviceCode }) => deviceCode !== tiroCode);
-  const gateway = gatewaysOf(state.homes)
-    .find((one) => one.tiroCode === tiroCode);
+  const gateway = gatewaysOf(state.homes).find((one) => one.tiroCode === tiroCode);
   if (!gateway) return;
   gateway.otaFlg = '0';
   gateway.versionMcu = gateway.versionMcu?.replace(/\d+$/, (last) => String(Number(last) + 1));

@@ -6,7 +6,6 @@ import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParam
 import { homeOf, homesOf } from './homes.ts';
 import { runSimpleTimers } from './status.ts';
 
-
 /** The accessory that the path names, after the timers that are due have switched. */
 export function accessoryOf(request: CloudRequest): PlcRecord {
   runSimpleTimers(request.state, homeOf(request));

@@ -57,8 +57,7 @@ export function asListItem(home: HomeDetail): HomeListItem {
     position2: home.position2,
     updateTime: home.updateTime,
     iuCount: unitsBehind(gateways).length,
-    syncedPlcCount: accessoriesBehind(gateways).filter(({ syncFlg }) => syncFlg === '1')
-      .length,
+    syncedPlcCount: accessoriesBehind(gateways).filter(({ syncFlg }) => syncFlg === '1').length,
     sbrCount: home.sbrList?.length ?? 0,
     boxCount: home.boxList?.length ?? 0,
     groupCount: home.groupList?.length ?? 0,

@@ -5,7 +5,6 @@ import { socketsOf, sumOf, useInDay, useInHour } from '../socket-use.ts';
 import { accessoryOf } from './devices.ts';
 import { administeredHome, homeOf } from './homes.ts';
 
-
 const wrongValue = () => wrongParameter();
 
 function startOfPeriod(date: string): number {
@@ -65,7 +64,11 @@ export const socketPaths: Handlers = {
     return ok({
       dayValue: period(startsFrom(day, 24, HOUR), twoDigits, useInHour),
       weekValue: period(startsFrom(sunday, 7, DAY), String, useInDay),
-      monthValue: period(daysOfMonth(startOfPeriod(date.slice(0, 6))), (place) => twoDigits(place + 1), useInDay),
+      monthValue: period(
+        daysOfMonth(startOfPeriod(date.slice(0, 6))),
+        (place) => twoDigits(place + 1),
+        useInDay,
+      ),
     });
   },
 

@@ -12,7 +12,6 @@ import {
 import { gardenHouse } from './rooms.ts';
 import { showFlat } from './show-flat.ts';
 
-
 const xihu = {
   regionCode: '330106',
   position1: '浙江省 杭州市 西湖区',

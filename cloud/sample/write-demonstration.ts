@@ -64,8 +64,7 @@ function write(file: string, data: unknown, envelope: object = { code: '200', me
 
 function statusOf({ deviceList = [], boxList = [] }: HomeDetail) {
   const isOffline = (tiroCode: string) => sample.offlineGateways.includes(tiroCode);
-  const accessories = accessoriesBehind(deviceList)
-    .map(({ plcCode }) => sample.accessories[plcCode]);
+  const accessories = accessoriesBehind(deviceList).map(({ plcCode }) => sample.accessories[plcCode]);
   return {
     statusList: deviceList
       .filter(({ iuList }) => iuList?.length)

@@ -7,7 +7,6 @@ import { waysOf } from '../sample/build.ts';
 import { accessoryReports, unitReports, type CloudState } from '../state.ts';
 import { react, temperatureRange } from '../unit.ts';
 
-
 /** A way that a scene switched on for some minutes. */
 export interface OffTimer {
   plcCode: string;

@@ -79,7 +79,5 @@ export function roomPictureOf(ways: readonly PlcWayInfo[]): number {
 /** The time left as "07:59:12". */
 export function dealTimerDate(due: number, now: number): string {
   const seconds = Math.floor(Math.max(0, due - now) / 1000);
-  return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60]
-    .map(twoDigits)
-    .join(':');
+  return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(twoDigits).join(':');
 }

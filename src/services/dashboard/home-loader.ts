@@ -107,10 +107,7 @@ export class HomeLoader {
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes);
     const devices = homes.map(deviceCount);
     this.storageService.set('familyNum', homes.length);
-    this.storageService.set(
-      'airNum',
-      sum(devices),
-    );
+    this.storageService.set('airNum', sum(devices));
     for (const { homeId, homeName } of homes) this.storageService.set(homeNameKey(homeId), homeName);
     const isKnown = homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));
     if (homes.length && !isKnown) this.makeCurrent(homes[0].homeId);
