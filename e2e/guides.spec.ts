@@ -71,6 +71,20 @@ test('on an iPhone the sample unit lies over the room, once for two taps', async
   await expect(heading(page, '虚拟体验')).toBeVisible();
 });
 
+test('a home that is created from the sample unit of an iPhone shows its dashboard', async ({
+  app,
+  page,
+}) => {
+  await enterRoom(app, { phone: 'ios' });
+  await button(page, '空调').click();
+  await button(page.locator('page-control'), '体验完毕，立即去新建家庭').click();
+  await expect(page.locator('page-family-add')).toContainText('西湖区');
+  await page.locator('page-family-add input').fill('新家');
+  await button(page, '完成').click();
+  await expect(page.locator('page-control, page-virtual, page-family-add')).toHaveCount(0);
+  await expect(page.locator('page-device')).toContainText('新家');
+});
+
 test('the room leads on to a new home, with or without the position', async ({ app, page }) => {
   await enterRoom(app, { phone: 'android', phoneIs: { locationServices: false } });
   const settingsOpened = () =>

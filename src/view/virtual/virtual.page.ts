@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import { Busy } from '../../core/busy';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { Phone } from '../../platform/phone';
 import { HomeCreation } from '../../services/home/home-creation';
 import { StoredHome } from '../../services/home/stored-home';
-import { RealThing } from '../../services/virtual/real-thing';
+import { ONWARDS, RealThing } from '../../services/virtual/real-thing';
 import { type VirtualAccessory, virtualAccessory } from '../../services/virtual/virtual-accessories';
 import { ROOM_PLACES, roomPicture } from '../../ui/illustrations/room';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
@@ -65,17 +66,15 @@ export class VirtualPage extends BaseComponent {
     { sample: 'lamp', name: 'NAMES.SAMPLE_LAMP' },
     { sample: 'socket', name: 'NAMES.SAMPLE_SOCKET' },
   ];
-  private isOpening = false;
+  private readonly opening = new Busy();
 
   ionViewWillLeave(): void {
     this.homeCreation.forget();
   }
 
   /** Further taps do nothing until the page is there. */
-  protected async toDeviceControl(sample: Sample): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    await this.open(sample).finally(() => (this.isOpening = false));
+  protected toDeviceControl(sample: Sample): void {
+    void this.opening.run(() => this.open(sample));
   }
 
   protected toDeviceAdd(): void {
@@ -94,7 +93,11 @@ export class VirtualPage extends BaseComponent {
     if (sample !== 'unit') {
       await this.pages.push('ControlPlcPage', { ...params, iuData: virtualAccessory(sample), flag });
     } else if (this.phone.isIos) {
-      await this.pageOverlays.show('ControlPage', params, 'page-from-right', { closesBeside: true }).element;
+      const unit = this.pageOverlays.show('ControlPage', params, 'page-from-right', { closesBeside: true });
+      void unit.answer.then((answer) => {
+        if (answer === ONWARDS) void this.realThing.toDeviceAdd('control', flag, this.homeDetail);
+      });
+      await unit.element;
     } else {
       await this.pages.push('ControlPage', params);
     }

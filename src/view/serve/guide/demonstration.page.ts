@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import { IllustrationComponent } from '../../../ui/illustrations/illustration.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { type GuideTopic, TOPICS } from './topics';
@@ -27,12 +28,10 @@ import { type GuideTopic, TOPICS } from './topics';
 })
 export class DemonstrationPage extends BaseComponent {
   protected readonly topics = TOPICS;
-  private isOpening = false;
+  private readonly opening = new Busy();
 
   /** A second tap opens no other topic on top of the first. */
-  protected async open({ page }: GuideTopic): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    await this.pages.push(page).finally(() => (this.isOpening = false));
+  protected open({ page }: GuideTopic): void {
+    void this.opening.run(() => this.pages.push(page));
   }
 }
