@@ -1,4 +1,5 @@
 import { lightFormat } from 'date-fns/lightFormat';
+import type { DayScore } from '../../core/records/sleep';
 import { localDay } from './month-scores';
 import {
   avgBodyMoveCountPipe,
@@ -62,6 +63,16 @@ it('the time asleep counts a missing stage as nothing, and is unknown without an
 it('of two best nights the first is named', () => {
   const scores = [70, 88, 88].map((score, index) => ({ date: `2026-03-0${index + 2}`, score }));
   expect([bestNight(scores), bestNight([])]).toEqual(['03 周二', undefined]);
+});
+
+it('an entry without its score or its day is never the best night', () => {
+  const scores = [
+    { date: '2026-03-02' },
+    { score: 99 },
+    { date: null, score: 98 },
+    { date: '2026-03-03', score: 70 },
+  ];
+  expect(bestNight(scores as DayScore[])).toBe('03 周二');
 });
 
 it('a day is the local one in whichever form it arrives', () => {

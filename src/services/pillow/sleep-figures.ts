@@ -1,7 +1,9 @@
 import { addDays } from 'date-fns/addDays';
+import { isValid } from 'date-fns/isValid';
 import { lightFormat } from 'date-fns/lightFormat';
 import { setHours } from 'date-fns/setHours';
 import { startOfDay } from 'date-fns/startOfDay';
+import { isPresent } from '../../core/ids';
 import type { DayScore, DaySleepReport, HourlyRates, SleepBin } from '../../core/records/sleep';
 import { localDay } from './month-scores';
 
@@ -61,8 +63,9 @@ export function ratePoints(night: Date, rates?: HourlyRates): { startTime: Date;
   });
 }
 
-/** "06 周一". Of equal scores the first wins. */
-export function bestNight(scores: readonly DayScore[]): string | undefined {
+/** "06 周一". Of equal scores the first wins; an entry that lacks its score or its day cannot. */
+export function bestNight(list: readonly DayScore[]): string | undefined {
+  const scores = list.filter(({ date, score }) => isPresent(score) && date && isValid(localDay(date)));
   if (!scores.length) return undefined;
   const day = localDay(scores.reduce((best, one) => (one.score > best.score ? one : best)).date);
   return `${lightFormat(day, 'dd')} 周${weekFormatToLocalWeek(day.getDay())}`;

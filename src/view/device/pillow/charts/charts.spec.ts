@@ -1,4 +1,5 @@
 import type { BarSeriesOption } from 'echarts/types/dist/option';
+import type { DaySleepReport } from '../../../../core/records/sleep';
 import { daysOfMonth } from '../../../../services/pillow/month-scores';
 import type { ChartOption } from '../../../../ui/chart/chart.component';
 import { HOUR } from './chart-data';
@@ -45,6 +46,16 @@ describe('the charts of a night', () => {
   it('have no bar where no stage is known', () => {
     const { stages } = nightDrawings(NIGHT, { sleep_data: [sleep_data[0]] });
     expect(drawn(stages, 'rect')).toHaveLength(1);
+  });
+
+  it('pass over the entries that lack their times', () => {
+    const report = {
+      sleep_data: [{ status: 2, start: null, end: at(23) }, { status: 2, start: at(21) }, ...sleep_data],
+      snore_count: [{ value: 2 }, { time: at(24), value: 3 }],
+    };
+    const { heart, snoring } = nightDrawings(NIGHT, report as DaySleepReport);
+    expect(labels(heart)).toMatch(/^22:00 01:00 04:00 07:00 120/);
+    expect(labels(snoring)).toMatch(/^00:00 02:00/);
   });
 
   it('lay a rate over its normal band, from full hour to full hour', () => {

@@ -6,14 +6,15 @@ import { ChartsExpand } from './charts-expand';
 import { STAGES } from './palette';
 import { TOTAL_MINUTES } from './reasonable-interval.component';
 
+/** One entry without its time would take the whole time axis with it. */
 const counted = (bins?: SleepBin[]): PeriodItem[] =>
-  (bins ?? []).map(({ time, value }) => ({ startTime: time * 1000, value }));
+  (bins ?? []).filter(({ time }) => time).map(({ time, value }) => ({ startTime: time * 1000, value }));
 
 /** Never empty, because the charts take their time axes from it: without segments these begin now. */
 function stageSegments({ sleep_data }: DaySleepReport): PeriodItem[] {
   const segments = (sleep_data ?? []).flatMap(({ status, start, end }) => {
     const stage = STAGES[status - 1];
-    if (!stage) return [];
+    if (!stage || !start || !end) return [];
     return {
       startTime: start * 1000,
       endTime: end * 1000,
@@ -47,7 +48,7 @@ export function nightDrawings(night: Date, report: DaySleepReport) {
     });
   const snores = { chart: counted(snore_count), markArea: counted(snore) };
   const movements = { chart, topChart: counted(body_revolve), bottomChart: counted(body_move) };
-  const hasSnores = totalOf(snore_count) > 0 || totalOf(snore) > 0;
+  const hasSnores = [...snores.chart, ...snores.markArea].some(({ value }) => value > 0);
   const hasMovements = totalOf(body_move) > 0 || totalOf(body_revolve) > 0;
   return {
     stages: sleep_data && new ChartsExpand.SleepQualityChart({ dataSet: { chart } }),
