@@ -28,6 +28,7 @@ describe('interpret', () => {
     ['Please set the mode of Sofa 2 air conditioner to dehumidification', 'sofa 013 1,10,4'],
     ['打开客厅灯的开关', 'lamp 010008 1,1,1'],
     ['关闭客厅灯灯带', 'lamp 010009key2 1,1,0'],
+    ['关闭客厅灯的灯带', 'lamp 010009key2 1,1,0'],
     ["turn on Ann's plug", 'quoted 010011 1,1,1'],
   ])('understands %s', (sentence, expected) => {
     const said = meaningOf(sentence).data.map((one) => `${one.deviceID} ${one.deviceType} ${one.command}`);
@@ -45,7 +46,13 @@ describe('interpret', () => {
     ['客厅灯调到26度', '没有听懂'],
     ['不要打开书房空调', '没有听懂'],
     ['书房空调调高2度', '没有听懂'],
-    ['打开书房空调，关闭客厅灯', '没有听懂'],
+    ['打开再关闭书房空调', '没有听懂'],
+    ['关闭书房空调和玄关空调', '一个设备'],
+    ['关闭所有空调和客厅灯', '一个设备'],
+    ['除了书房空调，关闭所有空调', '没有听懂'],
+    ['晚上10点打开书房空调', '没有听懂'],
+    ['turn on sofa 2 at 7 pm', 'did not understand'],
+    ['is sofa 2 on', 'did not understand'],
     ['turn off sofa 2 in 10 minutes', 'did not understand'],
   ])('does nothing about %s, and says so', (sentence, reply) => {
     expect(meaningOf(sentence)).toMatchObject({ data: [], ttscontent: expect.stringContaining(reply) });

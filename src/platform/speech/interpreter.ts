@@ -29,12 +29,20 @@ const TEMPERATURE =
 
 const ALL_UNITS = /(所有|全部)的?空调|\ball (of )?(the |my )?(air[ -]?)?conditioners\b/;
 
-/** Denials, questions, delays and steps up or down: taken at their other words, they would do the wrong thing. */
-const BEYOND_ME = /[不别吗]|分钟|小时|[高低升降]\s*\d|n['’]t\b|\b(not|minutes?|hours?|(by|up|down) \d+)\b/;
+/** Taken at their other words, these would do the wrong thing. */
+const BEYOND_ME = {
+  denial: /[不别]|n['’]t\b|\bnot\b/,
+  question: /吗|^\s*(is|are)\b/,
+  exception: /除了|[以之除]外|\b(except|but)\b/,
+  later:
+    /分钟|小时|明[天早晚]|[\d二两三四五六七八九十]\s*点(?!\d)|\d:\d|\b(minutes?|hours?|tomorrow|tonight|o['’]clock)\b|\d\s*[ap]\.?m\b/,
+  step: /[高低升降]\s*\d|\b(by|up|down) \d+\b/,
+};
 
 const REPLIES = {
   understood: { zh: '好的，正在为您处理', en: 'OK, working on it' },
   unknownName: { zh: '没有找到这个设备，请说出它的名称', en: 'I found no device of that name' },
+  severalNames: { zh: '请一次只说一个设备', en: 'Please name one device at a time' },
   unknownWish: { zh: '没有听懂您想做什么，请换个说法', en: 'I did not understand what to do' },
 };
 
@@ -44,9 +52,12 @@ export function interpret(sentence: string, devices: readonly VoiceDeviceEntry[]
   const { name, named } = longestName(words, devices);
   // A name may hold words that would be taken for a wish.
   const rest = words.replace(name, ' ');
-  const pairs = named.length ? wishes(rest, named[0].deviceType === UNIT_TYPE) : [];
+  // The success of one device would be read as that of both.
+  const namesMore = longestName(rest, devices).named.some((device) => !named.includes(device));
+  const pairs = named.length && !namesMore ? wishes(rest, named[0].deviceType === UNIT_TYPE) : [];
 
-  const reply = pairs.length ? 'understood' : named.length ? 'unknownWish' : 'unknownName';
+  const obstacle = namesMore ? 'severalNames' : named.length ? 'unknownWish' : 'unknownName';
+  const reply = pairs.length ? 'understood' : obstacle;
   const ttscontent = REPLIES[reply][/[a-z]{2}/.test(rest) ? 'en' : 'zh'];
   const command = [pairs.length, ...pairs.flat()].join(',');
   const data = pairs.length ? named.map((device) => ({ ...device, command })) : [];
@@ -66,18 +77,18 @@ function longestName(words: string, devices: readonly VoiceDeviceEntry[]) {
   return candidates.reduce((best, one) => (one.name.length > best.name.length ? one : best), nobody);
 }
 
-/** A name as it stands in the sentence. Blanks and signs are not spoken; half a word or half a number is no name. */
+/** A name as it stands in the sentence. Blanks, signs and "的" do not count; half a word or half a number is no name. */
 function nameIn(words: string, nickName: string): string {
   const letters = plain(nickName).match(/[\p{L}\p{N}]/gu);
   if (!letters) return '';
   const edge = (letter: string) => (/\w/.test(letter) ? '\\b' : '');
-  const pattern = edge(letters[0]) + letters.join('[^\\p{L}\\p{N}]*') + edge(letters.at(-1)!);
+  const pattern = edge(letters[0]) + letters.join('(?:的|[^\\p{L}\\p{N}])*') + edge(letters.at(-1)!);
   return new RegExp(pattern, 'u').exec(words)?.[0] ?? '';
 }
 
 /** The pairs of code and value that the words ask for; none where they ask for opposites. */
 function wishes(words: string, isUnit: boolean): string[][] {
-  if (BEYOND_ME.test(words)) return [];
+  if (Object.values(BEYOND_ME).some((sign) => sign.test(words))) return [];
   const chosen = (choices: Choices) => Object.keys(choices).filter((value) => choices[value].test(words));
   const degrees = TEMPERATURE.exec(words)?.slice(1).filter(Boolean) ?? [];
   const asked = Object.entries<string[]>(

@@ -12,9 +12,12 @@ import { getPlcControlJson } from './voice-types';
 /** From the engine's values to those of the units. */
 const MODES = new Map(Object.entries({ 1: 0, 2: 1, 4: 2, 8: 3, 16: 4, 260: 8, 516: 9 }));
 const WINDS = new Map(Object.entries({ 1: 0, 2: 1, 4: 2, 8: 3 }));
+const LOUVRES = new Map(Object.entries({ 0: '1', 2: '2', 4: '3', 6: '4', 8: '5', 10: '6', 12: '7', 1: '0' }));
 
 export const getModeValue = (value: string) => MODES.get(value) ?? '';
 export const getWindValue = (value: string) => WINDS.get(value) ?? '';
+/** No command code uses this: the louvres cannot be set by voice. */
+export const getLouvreValue = (value: string) => LOUVRES.get(value) ?? '-';
 
 const UNIT_CHANGES = new Map<string, (value: string) => object>([
   ['9', (value) => ({ onoff: parseInt(value, 10) })],

@@ -82,8 +82,8 @@ export class VoicePage extends BaseComponent {
     this.voiceIdentification.set(true);
     try {
       press.endSpeech = this.speech.listen(SPEECH_SERIAL, (answer) => {
-        // An engine that has given up no longer listens, however long the button is held.
-        if (this.press === press && isErrorAnswer(answer)) this.voiceIdentification.set(false);
+        // An engine that has answered no longer listens, however long the button is held.
+        if (this.press === press) this.voiceIdentification.set(false);
         this.hear(answer);
       });
     } catch (error) {
