@@ -1,4 +1,4 @@
-import { clamp, rounded } from '../src/core/numbers.ts';
+import { clamp, toDecimals } from '../src/core/numbers.ts';
 import type { CloudState } from './state.ts';
 
 /** What an air monitor measures. Each model has either `tvoc` or `pm100`, which is PM10. */
@@ -47,7 +47,7 @@ export function ordinaryAir(reports: string[] = []): MonitorAir {
 export function measured(reading: keyof AirReadings, value: number): number {
   const most = reading === 'cleanIndex' || reading === 'humi' ? 100 : Infinity;
   const least = reading === 'temp' ? -Infinity : 0;
-  return rounded(clamp(value, least, most), ORDINARY_AIR[reading].decimals);
+  return toDecimals(clamp(value, least, most), ORDINARY_AIR[reading].decimals);
 }
 
 /** What a monitor reports now. */

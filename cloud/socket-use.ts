@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { rounded, sum } from '../src/core/numbers.ts';
+import { sum, toDecimals } from '../src/core/numbers.ts';
 import type { HomeDetail, PlcRecord } from '../src/core/records/home.ts';
 import { clockAt, DAY, HOUR, startsFrom } from './china-time.ts';
 import { accessoriesBehind } from './devices-of.ts';
@@ -25,7 +25,7 @@ export function socketsOf({ deviceList = [] }: HomeDetail): PlcRecord[] {
 }
 
 /** Without the noise that adding fractions leaves. */
-export const sumOf = (uses: number[]) => rounded(sum(uses), 2);
+export const sumOf = (uses: number[]) => toDecimals(sum(uses), 2);
 
 /** The kilowatt hours that a socket used in the hour that begins then; none long ago, and none in an hour to come. */
 export function useInHour(plcCode: string, start: number, now = Date.now()): number {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
-import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
-import type { SmartScene } from '../src/core/records/home.ts';
 import { expect, test } from './app.ts';
+import { scene } from './records.ts';
 import { button, deviceCard } from './screen.ts';
 
 const GROUND_FLOOR = '861500041001001';
@@ -13,8 +12,6 @@ const STATUS = '/api/appstatus/homes/1001/status';
 const dialog = (page: Page) => page.getByRole('alertdialog');
 const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text });
 
-const scene = (cloud: Cloud, name: string): SmartScene =>
-  cloud.state.homes[0].smartList!.find(({ smartName }) => smartName === name)!;
 
 /** How many seconds the app believes to have passed. */
 const pass = (page: Page, seconds: number) => page.clock.runFor(seconds * 1000);

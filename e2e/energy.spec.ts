@@ -5,7 +5,8 @@ import type { Cloud } from '../cloud/server.ts';
 import { socketsOf, sumOf, useInDay } from '../cloud/socket-use.ts';
 import { turnWheels } from './after-sales.ts';
 import { type App, expect, test } from './app.ts';
-import { button, tab } from './screen.ts';
+import { home } from './records.ts';
+import { button, tab, told } from './screen.ts';
 
 const TODAY = new Date('2026-03-10T15:30:00+08:00');
 const [COURTYARD, PARENTS, GUEST_HOUSE] = [1001, 1002, 1005];
@@ -13,9 +14,7 @@ const TREND = `/api/appdevice/homes/${GUEST_HOUSE}/plugElecCurve/date`;
 const LIMIT = `/api/apphome/homes/${GUEST_HOUSE}/energyLimitPlug`;
 const REPORT = `/api/apphome/homes/${COURTYARD}/energyDetail`;
 
-const home = (cloud: Cloud, id: number) => cloud.state.homes.find(({ homeId }) => homeId === id)!;
 const toast = (page: Page, text: string) => page.locator('ion-toast').getByText(text, { exact: true });
-const told = (page: Page, text: string) => expect(toast(page, text).last()).toBeVisible();
 const field = (page: Page) => page.getByRole('textbox', { name: '插座耗电量提醒设定值' });
 const reminder = (page: Page) => page.getByRole('switch', { name: '消息提醒' });
 const inChart = (page: Page, text: string | number) =>

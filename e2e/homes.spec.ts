@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
+import { home, lastBody } from './records.ts';
 import { button, told } from './screen.ts';
 
 const HOMES = '/api/apphome/homes';
@@ -13,8 +14,6 @@ test.describe.configure({ timeout: 90_000 });
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
 const tags = (page: Page) => page.evaluate(() => window.phone!.tags);
-const home = (cloud: Cloud, id: number) => cloud.state.homes.find(({ homeId }) => homeId === id)!;
-const lastBody = (cloud: Cloud, method: string, path: string) => cloud.sent(method, path).at(-1)?.body;
 const detail = (page: Page) => page.locator('page-family-detail');
 
 /** The page has come in, and nothing covers it. */

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
+import { home, lastBody, scene } from './records.ts';
 import { button, told } from './screen.ts';
 
 const COURTYARD = '/api/apptimer/homes/1001';
@@ -17,10 +18,6 @@ const picker = (page: Page) => page.locator('page-add-device');
 const card = (within: Locator, name: string) => within.getByRole('group', { name, exact: true });
 const tile = (page: Page, name: string) => picker(page).getByRole('checkbox', { name, exact: true });
 const finish = (page: Page) => button(editor(page), '完成').click();
-const home = (cloud: Cloud, id = 1001) => cloud.state.homes.find(({ homeId }) => homeId === id)!;
-const scene = (cloud: Cloud, name: string, homeId?: number) =>
-  home(cloud, homeId).smartList!.find(({ smartName }) => smartName === name)!;
-const lastBody = (cloud: Cloud, method: string, path: string) => cloud.sent(method, path).at(-1)?.body;
 
 /** The page has come in, and no other shows beside it. */
 async function shows(page: Page, selector: string): Promise<void> {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
+import { home, scene } from './records.ts';
 import { toast } from './screen.ts';
 
 const GROUND_FLOOR = '861500041001001';
@@ -26,9 +26,6 @@ const answer = async (page: Page, name: string | RegExp = /确[认定]/) => {
 const finish = (page: Page, selector: string) =>
   page.locator(selector).getByRole('button', { name: '完成' }).click();
 
-const home = (cloud: Cloud) => cloud.state.homes[0];
-const scene = (cloud: Cloud, name: string) =>
-  home(cloud).smartList!.find(({ smartName }) => smartName === name)!;
 
 /** Opens the tab once the dashboard knows what the devices do. */
 async function openTab({ page }: App) {

@@ -1,4 +1,4 @@
-import { rounded, sum } from '../../src/core/numbers.ts';
+import { sum, toDecimals } from '../../src/core/numbers.ts';
 import type { BoxRecord } from '../../src/core/records/home.ts';
 import { airOf, type AirReadings, measured, ORDINARY_AIR } from '../air.ts';
 import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../china-time.ts';
@@ -55,7 +55,7 @@ function summary(request: CloudRequest, yearMonth: string) {
     homeId: homeOf(request).homeId,
     boxCodes: boxCode,
     deviceBrand: '1',
-    cleanIndex: rounded(sum(days) / days.length, 1),
+    cleanIndex: toDecimals(sum(days) / days.length, 1),
     createTime,
     createTimeStr: clockAt(createTime).toISOString().slice(0, 10),
   };

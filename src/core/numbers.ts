@@ -4,7 +4,7 @@ export const clamp = (value: number, least: number, most: number) => Math.min(Ma
 export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
 /** Without the digits that sums and quotients of fractions drag along. */
-export const rounded = (value: number, decimals: number) => Number(value.toFixed(decimals));
+export const toDecimals = (value: number, decimals: number) => Number(value.toFixed(decimals));
 
 /** 7 as "07". */
 export const twoDigits = (value: number | string) => String(value).padStart(2, '0');

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { StorageKey, Stored } from './storage-keys';
 
-type ListKey = 'iuList' | 'plcList' | 'boxList' | 'iuAllListSecenUse';
+export type ListKey = 'iuList' | 'plcList' | 'boxList' | 'iuAllListSecenUse';
 
 /** One Chinese name would make a whole list take two bytes a character on its way into the storage. */
 function asciiJson(value: object): string {

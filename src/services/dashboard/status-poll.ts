@@ -15,13 +15,12 @@ import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { RoomService } from '../rooms/room.service';
 import type { Stored } from '../storage-keys';
-import { StorageService } from '../storage.service';
+import { type ListKey, StorageService } from '../storage.service';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { withAccessoryState, withUnitState } from './home-cards';
 import { HomeStore } from './home-store';
 import { SimpleTimers } from './simple-timers';
 
-type StoredList = 'iuList' | 'plcList' | 'boxList' | 'iuAllListSecenUse';
 
 /** So many questions and answers after each load of the home are written to the log. */
 const LOGGED_POLLS = 2;
@@ -47,7 +46,7 @@ export class StatusPoll {
   private readonly asked = new Map<string, { timestamp: number }>();
   /** What was last heard of the gateways; nothing until somebody asked. */
   private lastOnlineList?: readonly GatewayOnline[];
-  private readonly stored = new Map<StoredList, readonly DeviceCard[]>();
+  private readonly stored = new Map<ListKey, readonly DeviceCard[]>();
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
   private heardAt = 0;
@@ -188,7 +187,7 @@ export class StatusPoll {
   }
 
   /** Other pages read the lists; a list without a change is not written again. */
-  save<K extends StoredList>(key: K, cards: readonly Stored[K][number][]): void {
+  save<K extends ListKey>(key: K, cards: readonly Stored[K][number][]): void {
     if (this.stored.get(key) === cards) return;
     this.stored.set(key, cards);
     this.storageService.setRecords(key, cards);

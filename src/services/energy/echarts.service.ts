@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { getDaysInMonth } from 'date-fns/getDaysInMonth';
 import { sameId } from '../../core/ids';
-import { rounded, sum, twoDigits } from '../../core/numbers';
+import { sum, toDecimals, twoDigits } from '../../core/numbers';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 
@@ -119,5 +119,5 @@ export class EchartsService {
 /** Nothing where one of the values is missing. Rounded, because 0.1 + 0.2 would be shown with all its digits. */
 function sumOf(values: (number | null | undefined)[]): number | null {
   if (values.some((value) => value === null || value === undefined)) return null;
-  return rounded(sum(values.map(Number)), 10);
+  return toDecimals(sum(values.map(Number)), 10);
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, model } from '@angular/core';
-import { clamp, rounded } from '../../core/numbers';
+import { clamp, toDecimals } from '../../core/numbers';
 import { Timers } from '../../core/timers';
 import { LongPressDirective } from '../long-press/long-press.directive';
 import '../picture/common-pictures';
@@ -58,6 +58,6 @@ export class HoursStepperComponent {
   }
 
   protected step(by: number): void {
-    this.hours.update((hours) => clamp(rounded(hours + by, 10), STEP, MOST));
+    this.hours.update((hours) => clamp(toDecimals(hours + by, 10), STEP, MOST));
   }
 }

@@ -16,7 +16,7 @@ import crosshairsGps from '@mdi/svg/svg/crosshairs-gps.svg' with { loader: 'text
 import { TranslatePipe } from '@ngx-translate/core';
 import gcoord from 'gcoord';
 import * as leaflet from 'leaflet';
-import { rounded } from '../../core/numbers';
+import { toDecimals } from '../../core/numbers';
 import type { MapPoint } from '../../core/records/place';
 import { settings } from '../../core/settings';
 import '../picture/common-pictures';
@@ -46,7 +46,7 @@ function onTiles({ lat, lng }: MapPoint): leaflet.LatLng {
 function fromTiles(position: leaflet.LatLng): MapPoint {
   const { lat, lng } = position.wrap();
   const [east, north] = gcoord.transform([lng, lat], gcoord[settings.mapTilesSystem], gcoord.BD09);
-  return { lat: rounded(north, 6), lng: rounded(east, 6) };
+  return { lat: toDecimals(north, 6), lng: toDecimals(east, 6) };
 }
 
 /**

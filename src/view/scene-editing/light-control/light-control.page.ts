@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { BaseComponent } from '../../../core/base-component';
-import { rounded } from '../../../core/numbers';
+import { toDecimals } from '../../../core/numbers';
 import type { OffTimerChoice } from '../../../core/records/scene';
 import { kindOfAccessory } from '../../../services/home/device-card';
 import { HoursStepperComponent } from '../../../ui/hours-stepper/hours-stepper.component';
@@ -39,7 +39,7 @@ export class LightControlPage extends BaseComponent {
   /** The minutes of the timer that the way has now. */
   readonly nowMin = input<number>();
 
-  protected readonly hours = linkedSignal(() => rounded(Number(this.nowMin()) / 60, 2) || 1);
+  protected readonly hours = linkedSignal(() => toDecimals(Number(this.nowMin()) / 60, 2) || 1);
   protected readonly isSocket = computed(() => kindOfAccessory(this.item().plcType) === 'cha');
   protected readonly picture = computed(() =>
     this.isSocket() ? accessoryPicture(this.item().plcType) : 'lamp',

@@ -1,6 +1,6 @@
 import { PlcType } from '../../../core/codes/device-codes';
 import { sameId } from '../../../core/ids';
-import { rounded } from '../../../core/numbers';
+import { toDecimals } from '../../../core/numbers';
 import { type SceneIuEntry, type ScenePlcEntry, SleepTypeEnum } from '../../../core/records/scene';
 import { kindOfAccessory } from '../../../services/home/device-card';
 import { WAYS } from '../../../services/rooms/room.service';
@@ -57,5 +57,5 @@ export function accessoryLook(entry: ScenePlcEntry, draft: SceneDraft): Accessor
 
 function offTimerLabel(minutes: number | undefined): string {
   if (sameId(minutes, 0)) return '点击设定定时';
-  return minutes && minutes > 0 ? `${rounded(minutes / 60, 2)}小时后关闭` : '';
+  return minutes && minutes > 0 ? `${toDecimals(minutes / 60, 2)}小时后关闭` : '';
 }
