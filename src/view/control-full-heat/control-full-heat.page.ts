@@ -30,7 +30,7 @@ import './pictures';
   ],
   providers: [CommandDialogs, HomeCreation, RealThing, VentilationControl],
   templateUrl: './control-full-heat.page.html',
-  styleUrls: ['../control/unit-page.scss', '../control/switches.scss'],
+  styleUrls: ['../control/unit-page.scss', '../../styles/switches.scss'],
   host: { '[class]': 'light()' },
 })
 export class ControlFullHeatPage extends UnitPage {

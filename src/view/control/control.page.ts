@@ -51,7 +51,7 @@ const HEATING_MODES: number[] = [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT];
   ],
   providers: [CommandDialogs, HomeCreation, RealThing, IndoorUnitControl, Louvres],
   templateUrl: './control.page.html',
-  styleUrls: ['./unit-page.scss', './control.page.scss', './switches.scss', './tiles.scss'],
+  styleUrls: ['./unit-page.scss', './control.page.scss', '../../styles/switches.scss', './tiles.scss'],
   host: { '[class]': 'light()' },
 })
 export class ControlPage extends UnitPage {

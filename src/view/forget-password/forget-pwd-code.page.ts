@@ -6,8 +6,8 @@ import { HttpService } from '../../services/requests/http.service';
 import { UrlService } from '../../services/requests/url.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { WelcomeComponent } from '../../ui/welcome/welcome.component';
-import { PhoneCodeFieldsComponent } from '../register/form/phone-code-fields.component';
-import { PhoneCodeForm } from '../register/form/phone-code-form';
+import { PhoneCodeFieldsComponent } from '../../ui/phone-code/phone-code-fields.component';
+import { PhoneCodeForm } from '../../ui/phone-code/phone-code-form';
 
 /** The first step to a new password: the code of a text message proves whose phone number it is. */
 @Component({

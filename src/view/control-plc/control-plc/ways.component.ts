@@ -24,7 +24,7 @@ addPictures({
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent, TranslatePipe],
   templateUrl: './ways.component.html',
-  styleUrls: ['../../control/switches.scss', './ways.component.scss'],
+  styleUrls: ['../../../styles/switches.scss', './ways.component.scss'],
   host: { class: 'card', '[class.several]': 'ways().length > 1', '[class.many]': 'ways().length > 2' },
 })
 export class WaysComponent {

@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import type { UserPolicy } from '../../../core/records/session';
 import { CommonService } from '../../../services/common.service';
 import { isPassword } from '../../../services/session/rules';
-import { PhoneCodeForm } from './phone-code-form';
+import { PhoneCodeForm } from '../../../ui/phone-code/phone-code-form';
 
 /** What a new account is made of. */
 export class RegistrationForm extends PhoneCodeForm {

@@ -10,7 +10,7 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
 import { WelcomeComponent } from '../../../ui/welcome/welcome.component';
 import { AgreementRowComponent } from '../form/agreement-row.component';
 import { NewPasswordFieldsComponent } from '../form/new-password-fields.component';
-import { PhoneCodeFieldsComponent } from '../form/phone-code-fields.component';
+import { PhoneCodeFieldsComponent } from '../../../ui/phone-code/phone-code-fields.component';
 import { RegistrationForm } from '../form/registration-form';
 import { RegisteringPage } from '../form/registering-page';
 

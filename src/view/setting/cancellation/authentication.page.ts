@@ -7,7 +7,7 @@ import { CodeButtonComponent } from '../../../ui/code-button/code-button.compone
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { WelcomeComponent } from '../../../ui/welcome/welcome.component';
-import { PhoneCodeForm } from '../../register/form/phone-code-form';
+import { PhoneCodeForm } from '../../../ui/phone-code/phone-code-form';
 
 /** The last step to a cancelled account: the code of a text message proves that it is the user's own. */
 @Component({

@@ -8,7 +8,7 @@ import { Session } from '../../../services/session/session';
 import { CodeButtonComponent } from '../../../ui/code-button/code-button.component';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PhoneCodeForm } from '../../register/form/phone-code-form';
+import { PhoneCodeForm } from '../../../ui/phone-code/phone-code-form';
 
 /** Moves the account to another phone number: the password proves the account, a code the number. */
 @Component({

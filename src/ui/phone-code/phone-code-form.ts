@@ -1,7 +1,7 @@
 import { type WritableSignal, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { isCode, isPhoneNumber } from '../../../services/session/rules';
-import { CodeCountdown } from '../../../ui/code-button/code-countdown';
+import { isCode, isPhoneNumber } from '../../services/session/rules';
+import { CodeCountdown } from '../code-button/code-countdown';
 
 /** A phone number and the code that proves it. Made while its page is being created. */
 export class PhoneCodeForm {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CodeButtonComponent } from '../../../ui/code-button/code-button.component';
-import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
+import { CodeButtonComponent } from '../code-button/code-button.component';
+import { FormFieldComponent } from '../form-field/form-field.component';
 import type { PhoneCodeForm } from './phone-code-form';
 
 @Component({
