@@ -1,4 +1,4 @@
-import { workControllersInTurn } from './paths/bind-gateways.ts';
+import { workControllersInTurn } from './paths/binding/bind-gateways.ts';
 import { homesOf } from './paths/homes.ts';
 import { samplePassword } from './sample/accounts.ts';
 import { spareCodes } from './sample/installations.ts';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { servicePath } from '../cloud/paths/service-methods.ts';
+import { servicePath } from '../cloud/paths/service/service-methods.ts';
 import { regions } from '../cloud/sample/regions.ts';
 import { openService, queries, route, turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { servicePath } from '../cloud/paths/service-methods.ts';
+import { servicePath } from '../cloud/paths/service/service-methods.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect } from './app.ts';
 

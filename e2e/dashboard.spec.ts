@@ -12,7 +12,6 @@ const STATUS = '/api/appstatus/homes/1001/status';
 const dialog = (page: Page) => page.getByRole('alertdialog');
 const toast = (page: Page, text: string) => page.locator('ion-toast', { hasText: text });
 
-
 /** How many seconds the app believes to have passed. */
 const pass = (page: Page, seconds: number) => page.clock.runFor(seconds * 1000);
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DAY, startOf } from '../cloud/china-time.ts';
-import { reportOf } from '../cloud/paths/energy-reports.ts';
+import { reportOf } from '../cloud/paths/reports/energy-reports.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { socketsOf, sumOf, useInDay } from '../cloud/socket-use.ts';
 import { turnWheels } from './after-sales.ts';

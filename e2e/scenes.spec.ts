@@ -26,7 +26,6 @@ const answer = async (page: Page, name: string | RegExp = /确[认定]/) => {
 const finish = (page: Page, selector: string) =>
   page.locator(selector).getByRole('button', { name: '完成' }).click();
 
-
 /** Opens the tab once the dashboard knows what the devices do. */
 async function openTab({ page }: App) {
   await expect(page.getByRole('article', { name: '沙发区空调' })).toContainText('℃');

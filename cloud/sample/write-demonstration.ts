@@ -6,7 +6,7 @@ import { writeFileSync } from 'node:fs';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import { accessoriesBehind } from '../devices-of.ts';
 import { invitationText, pictureOf } from '../invitation.ts';
-import { reportOf } from '../paths/energy-reports.ts';
+import { reportOf } from '../paths/reports/energy-reports.ts';
 import { asListItem } from '../paths/homes.ts';
 import { sceneDetail } from '../scenes/detail.ts';
 import { sampleAccounts, sampleRelease } from './accounts.ts';

@@ -1,4 +1,4 @@
-import { servicePath } from '../../cloud/paths/service-methods.ts';
+import { servicePath } from '../../cloud/paths/service/service-methods.ts';
 import { type Measurement, medianOf, pause } from './tools.ts';
 
 /** Runs in the page: from the last byte of the region list until the form takes taps again. */

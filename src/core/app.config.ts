@@ -5,7 +5,7 @@ import {
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
-import { KeyboardRoom } from '../platform/keyboard-room';
+import { KeyboardRoom } from '../platform/screen/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { slidePage } from './navigation/transitions';
 import { provideIonic } from './ionic';

@@ -4,7 +4,7 @@ import { twoDigits } from '../core/numbers';
 import { Dialogs } from '../core/overlays/dialogs';
 import type { VersionInfo } from '../core/records/session';
 import { settings } from '../core/settings';
-import { Links } from '../platform/links';
+import { Links } from '../platform/other-apps/links';
 import { Phone } from '../platform/phone';
 
 /** A newer version of the app, whoever has told of it. */

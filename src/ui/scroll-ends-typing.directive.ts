@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { Phone } from '../platform/phone';
-import { SoftKeyboard } from '../platform/soft-keyboard';
+import { SoftKeyboard } from '../platform/screen/soft-keyboard';
 
 /** A finger that has moved less than so many pixels is tapping. */
 const SLACK = 10;

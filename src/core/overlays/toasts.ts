@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { NativeToast } from '../../platform/native-toast';
+import { NativeToast } from '../../platform/screen/native-toast';
 
 /** Pixels from the middle of the screen that the newest notice may need, and between two older ones. */
 const NEWEST = 52;

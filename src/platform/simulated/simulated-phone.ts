@@ -1,7 +1,7 @@
 import { Subject } from 'rxjs';
 import type { AndroidPermission } from '../android-permissions';
-import type { AppleIdentity } from '../apple-sign-in';
-import type { BrowserOptions } from '../in-app-browser';
+import type { AppleIdentity } from '../other-apps/apple-sign-in';
+import type { BrowserOptions } from '../other-apps/in-app-browser';
 import type { MonitorFound, PluginAnswers, PluginOperation, StoreVersionInfo } from '../net-udp-plugin';
 import type { PositionFix } from '../position';
 import type { PushMessage } from '../push-client';

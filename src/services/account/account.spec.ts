@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EventBus } from '../../core/event-bus';
 import { StaticVariable } from '../../core/static-variable';
-import { Photos } from '../../platform/photos';
+import { Photos } from '../../platform/camera/photos';
 import { SessionFixture, loginResult, settle } from '../../testing/session-fixture';
 import { StorageService } from '../storage.service';
 import { AvatarChange } from './avatar-change';

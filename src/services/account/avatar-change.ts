@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { type PhotoSource, Photos } from '../../platform/photos';
+import { type PhotoSource, Photos } from '../../platform/camera/photos';
 import { CommonService } from '../common.service';
 import { CameraGate } from '../device/camera-gate';
 import { AccountRequests } from './account-requests';

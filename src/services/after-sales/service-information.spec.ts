@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { RegionEntry } from '../../core/records/service-order';
-import { Links } from '../../platform/links';
+import { Links } from '../../platform/other-apps/links';
 import { SessionFixture } from '../../testing/session-fixture';
 import { type Geocoding, MapService } from '../map.service';
 import { HttpError } from '../requests/http-error';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { MapPoint } from '../../core/records/place';
 import type { ServicePoint } from '../../core/records/service-information';
 import type { RegionEntry, Rows } from '../../core/records/service-order';
-import { type BrowserOptions, InAppBrowser } from '../../platform/in-app-browser';
+import { type BrowserOptions, InAppBrowser } from '../../platform/other-apps/in-app-browser';
 import { Phone } from '../../platform/phone';
 import { Position } from '../../platform/position';
 import { locationOf } from '../device/phone-locator';

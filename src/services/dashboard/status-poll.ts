@@ -21,7 +21,6 @@ import { withAccessoryState, withUnitState } from './home-cards';
 import { HomeStore } from './home-store';
 import { SimpleTimers } from './simple-timers';
 
-
 /** So many questions and answers after each load of the home are written to the log. */
 const LOGGED_POLLS = 2;
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Dialogs } from '../../core/overlays/dialogs';
-import { Splash } from '../../platform/splash';
+import { Splash } from '../../platform/screen/splash';
 import { CommonService } from '../common.service';
 import { StorageService } from '../storage.service';
 import { IdentityRoad } from './identity-road';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import type { AppleIdentity } from '../../platform/apple-sign-in';
-import { Splash } from '../../platform/splash';
+import type { AppleIdentity } from '../../platform/other-apps/apple-sign-in';
+import { Splash } from '../../platform/screen/splash';
 import { Logger } from '../logger';
 import { HttpError } from '../requests/http-error';
 import { HttpService } from '../requests/http.service';

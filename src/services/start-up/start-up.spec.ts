@@ -4,7 +4,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { AppLife } from '../../platform/app-life';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
-import { Splash } from '../../platform/splash';
+import { Splash } from '../../platform/screen/splash';
 import { DeviceService } from '../device/device.service';
 import { HttpService } from '../requests/http.service';
 import { AutoSignIn } from '../session/auto-sign-in';

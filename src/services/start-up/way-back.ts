@@ -6,7 +6,7 @@ import { Menus } from '../../core/overlays/menus';
 import { Overlays } from '../../core/overlays/overlays';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';
-import { BackKey } from '../../platform/back-key';
+import { BackKey } from '../../platform/screen/back-key';
 import { LogFile } from '../../platform/log-file';
 import { NetUdpPlugin } from '../../platform/net-udp-plugin';
 import { Phone } from '../../platform/phone';

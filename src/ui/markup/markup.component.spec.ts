@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Links } from '../../platform/links';
+import { Links } from '../../platform/other-apps/links';
 import { MarkupComponent } from './markup.component';
 
 async function shown(content: string): Promise<HTMLElement> {

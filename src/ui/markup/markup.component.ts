@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import DOMPurify from 'dompurify';
-import { Links } from '../../platform/links';
+import { Links } from '../../platform/other-apps/links';
 
 /** Beside scripts, frames and linked styles, which are never let through. */
 const ACTING_TAGS = ['style', 'form', 'input', 'textarea', 'select', 'button', 'label', 'dialog', 'area'];

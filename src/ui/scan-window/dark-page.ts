@@ -1,5 +1,5 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
-import { SystemBars } from '../../platform/system-bars';
+import { SystemBars } from '../../platform/screen/system-bars';
 
 /** Gives the status bar light signs while a dark page shows. Call it while that page is being created. */
 export function darkPage(): void {

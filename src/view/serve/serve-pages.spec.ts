@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { ServiceOrder } from '../../core/records/service-order';
 import { settings } from '../../core/settings';
-import { Links } from '../../platform/links';
+import { Links } from '../../platform/other-apps/links';
 import { StorageService } from '../../services/storage.service';
 import { openPage } from '../../testing/open-page';
 import { SessionFixture, settle } from '../../testing/session-fixture';

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import type { PageName } from '../../core/pages';
 import { settings } from '../../core/settings';
-import { Links } from '../../platform/links';
+import { Links } from '../../platform/other-apps/links';
 import { StorageService } from '../../services/storage.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import type { PhotoSource } from '../../platform/photos';
+import type { PhotoSource } from '../../platform/camera/photos';
 import { AvatarChange } from '../../services/account/avatar-change';
 
 /** A sheet that asks where the new picture of the user is to come from. */

@@ -5,7 +5,7 @@ import { TABS, Tabs } from '../../../core/navigation/tabs';
 import type { PlcCheckResult } from '../../../core/records/binding';
 import type { PlcRecord } from '../../../core/records/home';
 import { LogFile } from '../../../platform/log-file';
-import { keepScreenAwake } from '../../../platform/screen-awake';
+import { keepScreenAwake } from '../../../platform/screen/screen-awake';
 import { AccessoryBatch, type BatchState } from '../../../services/binding/accessories/accessory-batch';
 import type { PlcBatchItem } from '../../../services/binding/accessories/accessory-kinds';
 import { AccessorySync } from '../../../services/binding/accessories/accessory-sync';

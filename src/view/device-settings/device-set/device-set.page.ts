@@ -12,7 +12,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { isPresent } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
 import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { DeviceRename } from '../../../services/device-settings/device-rename';
 import { DeviceRoom } from '../../../services/device-settings/device-room';

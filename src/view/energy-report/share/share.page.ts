@@ -4,7 +4,7 @@ import sinaWeibo from '@mdi/svg/svg/sina-weibo.svg' with { loader: 'text' };
 import wechat from '@mdi/svg/svg/wechat.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { type ShareTarget, Sharing } from '../../../platform/sharing';
+import { type ShareTarget, Sharing } from '../../../platform/other-apps/sharing';
 import { CommonService } from '../../../services/common.service';
 import { shareLink } from '../../../services/energy/share-link';
 import { UrlService } from '../../../services/requests/url.service';

@@ -5,7 +5,7 @@ import { PlcType } from '../../../core/codes/device-codes';
 import { isPresent } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
 import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { SERVICE_ON } from '../../../services/family/after-sales';
 import { DeviceChanges } from '../../../services/family/detail/device-changes';
 import { DeviceEntries } from '../../../services/family/detail/device-entries';

@@ -4,7 +4,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
 import type { UserInfo } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
-import { PhotoAlbum } from '../../../platform/photo-album';
+import { PhotoAlbum } from '../../../platform/camera/photo-album';
 import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { HomeRequests } from '../../../services/family/home-requests';

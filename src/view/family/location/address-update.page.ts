@@ -13,7 +13,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { isPresent } from '../../../core/ids';
 import type { FoundPlace, MapPoint, PickedLocation } from '../../../core/records/place';
 import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { LocationGate } from '../../../services/device/location-gate';

@@ -14,7 +14,7 @@ import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { SmartScene } from '../../../core/records/home';
 import type { RepeatDayEntry } from '../../../core/records/scene';
 import { StaticVariable } from '../../../core/static-variable';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { StoredHome } from '../../../services/home/stored-home';
 import { nameFault, noLongerThan, noSigns, notAmong, notEmpty } from '../../../services/names';

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { TranslatePipe } from '@ngx-translate/core';
 import { StaticVariable } from '../../../core/static-variable';
 import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
-import { WeChat } from '../../../platform/we-chat';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
+import { WeChat } from '../../../platform/other-apps/we-chat';
 import { IdentityRoad } from '../../../services/session/identity-road';
 import { IdentityButtonComponent } from '../../../ui/identity-button/identity-button.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Toasts } from '../../../core/overlays/toasts';
 import type { ServiceEvaluation } from '../../../core/records/service-order';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import {
   ServiceOrderClient,
   outcomeOf,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import type { CommonProblem } from '../../../core/records/service-information';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { FirstHelp } from '../../../services/after-sales/first-help';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { Feedback, withinLimit } from '../../../services/after-sales/feedback';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';

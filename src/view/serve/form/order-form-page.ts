@@ -1,7 +1,7 @@
 import { Directive, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ServiceReply } from '../../../core/records/service-order';
-import { SoftKeyboard } from '../../../platform/soft-keyboard';
+import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { ServiceOrderClient, type ServiceParams } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
 import type { ServiceUrlKey } from '../../../services/requests/servicer-uls';

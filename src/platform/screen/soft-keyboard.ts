@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type Observable, fromEvent, map } from 'rxjs';
-import { Phone, runsInShell } from './phone';
+import { Phone, runsInShell } from '../phone';
 
 /** The keyboard on the screen. The app's view keeps its size under it. */
 @Injectable({ providedIn: 'root' })

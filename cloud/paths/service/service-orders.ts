@@ -1,8 +1,8 @@
-import type { ServiceType } from '../../src/core/records/service-order.ts';
-import type { CloudRequest } from '../routing.ts';
-import { regions } from '../sample/regions.ts';
-import type { StoredOrder } from '../sample/service-orders.ts';
-import type { CloudState } from '../state.ts';
+import type { ServiceType } from '../../../src/core/records/service-order.ts';
+import type { CloudRequest } from '../../routing.ts';
+import { regions } from '../../sample/regions.ts';
+import type { StoredOrder } from '../../sample/service-orders.ts';
+import type { CloudState } from '../../state.ts';
 import { signedMethods } from './service-methods.ts';
 
 type Query = CloudRequest['query'];

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { NetUdpPlugin } from './net-udp-plugin';
-import { Phone, runsInShell } from './phone';
+import { NetUdpPlugin } from '../net-udp-plugin';
+import { Phone, runsInShell } from '../phone';
 
 const ALBUM = 'album';
 

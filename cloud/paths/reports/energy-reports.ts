@@ -1,10 +1,10 @@
-import { sum } from '../../src/core/numbers.ts';
-import type { EnergyDetail, EnergyListItem } from '../../src/core/records/energy.ts';
-import type { GatewayRecord, HomeDetail } from '../../src/core/records/home.ts';
-import { daysOfMonth, monthsBefore, startOf } from '../china-time.ts';
-import { ok, Plain, timeOf, type CloudRequest, type Handlers } from '../routing.ts';
-import { chanceOf } from '../socket-use.ts';
-import { homeOf } from './homes.ts';
+import { sum } from '../../../src/core/numbers.ts';
+import type { EnergyDetail, EnergyListItem } from '../../../src/core/records/energy.ts';
+import type { GatewayRecord, HomeDetail } from '../../../src/core/records/home.ts';
+import { daysOfMonth, monthsBefore, startOf } from '../../china-time.ts';
+import { ok, Plain, timeOf, type CloudRequest, type Handlers } from '../../routing.ts';
+import { chanceOf } from '../../socket-use.ts';
+import { homeOf } from '../homes.ts';
 
 /** Kilowatt hours on an ordinary day of each month: heating in winter, cooling in summer. */
 const ORDINARY_DAY = [15, 13, 9, 5, 7, 12, 18, 19, 12, 6, 8, 14];

@@ -1,7 +1,7 @@
-import type { GatewayRecord, HomeDetail } from '../../src/core/records/home.ts';
-import { type CloudRequest, Refusal, wrongParameter } from '../routing.ts';
-import type { CloudState } from '../state.ts';
-import { homeOf } from './homes.ts';
+import type { GatewayRecord, HomeDetail } from '../../../src/core/records/home.ts';
+import { type CloudRequest, Refusal, wrongParameter } from '../../routing.ts';
+import type { CloudState } from '../../state.ts';
+import { homeOf } from '../homes.ts';
 
 type Errand = 'report' | 'search' | 'synchronisation' | 'location';
 

@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { LogFile } from './log-file';
+import { LogFile } from '../log-file';
 
 /** Keeps the screen on for as long as the page lives that is being created. A phone may refuse; that is only logged. */
 export function keepScreenAwake(): void {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Links } from './links';
-import { runsInShell } from './phone';
+import { runsInShell } from '../phone';
 
 /** How the window is wished. Phones and browsers bring a toolbar of their own, which takes the place of this one. */
 export interface BrowserOptions {

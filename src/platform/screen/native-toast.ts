@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { runsInShell } from './phone';
+import { runsInShell } from '../phone';
 
 /** The phone's own short notices. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,9 @@
-import { twoDigits } from '../../src/core/numbers.ts';
-import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../china-time.ts';
-import { type Handlers, ok, timeOf, wrongParameter } from '../routing.ts';
-import { socketsOf, sumOf, useInDay, useInHour } from '../socket-use.ts';
-import { accessoryOf } from './devices.ts';
-import { administeredHome, homeOf } from './homes.ts';
+import { twoDigits } from '../../../src/core/numbers.ts';
+import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../../china-time.ts';
+import { type Handlers, ok, timeOf, wrongParameter } from '../../routing.ts';
+import { socketsOf, sumOf, useInDay, useInHour } from '../../socket-use.ts';
+import { accessoryOf } from '../devices.ts';
+import { administeredHome, homeOf } from '../homes.ts';
 
 const wrongValue = () => wrongParameter();
 

@@ -1,10 +1,17 @@
-import { sum, toDecimals } from '../../src/core/numbers.ts';
-import type { BoxRecord } from '../../src/core/records/home.ts';
-import { airOf, type AirReadings, measured, ORDINARY_AIR } from '../air.ts';
-import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../china-time.ts';
-import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
-import { chanceOf } from '../socket-use.ts';
-import { homeOf } from './homes.ts';
+import { sum, toDecimals } from '../../../src/core/numbers.ts';
+import type { BoxRecord } from '../../../src/core/records/home.ts';
+import { airOf, type AirReadings, measured, ORDINARY_AIR } from '../../air.ts';
+import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../../china-time.ts';
+import {
+  type CloudRequest,
+  type Handlers,
+  Refusal,
+  noSuchDevice,
+  ok,
+  wrongParameter,
+} from '../../routing.ts';
+import { chanceOf } from '../../socket-use.ts';
+import { homeOf } from '../homes.ts';
 
 type Reading = keyof AirReadings;
 

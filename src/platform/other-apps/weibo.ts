@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Bridge } from './bridge';
+import { Bridge } from '../bridge';
 
 export interface WeiboPost {
   url: string;

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { Plain, type CloudRequest, type Handlers } from '../routing.ts';
+import { Plain, type CloudRequest, type Handlers } from '../../routing.ts';
 
 /** The server's own copy. It shares no code with the app's client, so that a fault there cannot cancel itself out. */
 const SALT = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJ';

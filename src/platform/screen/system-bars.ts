@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { runsInShell } from './phone';
+import { runsInShell } from '../phone';
 
 /** The phone's own bars around the app, and its wish for larger texts. A browser has neither. */
 @Injectable({ providedIn: 'root' })

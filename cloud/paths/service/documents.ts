@@ -1,4 +1,4 @@
-import { type Handlers, Plain } from '../routing.ts';
+import { type Handlers, Plain } from '../../routing.ts';
 
 /** Only the last page holds the word that the viewer searches for. */
 const PAGES = [

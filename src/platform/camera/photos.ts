@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Camera, EncodingType, MediaTypeSelection } from '@capacitor/camera';
-import { Overlays } from '../core/overlays/overlays';
-import { runsInShell } from './phone';
+import { Overlays } from '../../core/overlays/overlays';
+import { runsInShell } from '../phone';
 
 export type PhotoSource = 'camera' | 'album';
 
@@ -68,7 +68,7 @@ export class Photos {
 
   /** In a browser the plugin neither crops nor scales. The cropper is loaded with the first picture. */
   private async crop(address: string): Promise<string | undefined> {
-    const { CropperComponent } = await import('../ui/cropper/cropper.component');
+    const { CropperComponent } = await import('../../ui/cropper/cropper.component');
     return this.overlays.show<string, InstanceType<typeof CropperComponent>>(CropperComponent, {
       look: 'page',
       inputs: { address, side: SIDE },

@@ -1,8 +1,8 @@
-import { DAY, daysOfMonth, startOf, startsFrom } from '../china-time.ts';
-import { type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
-import { nightOf, periodOf } from '../sleep.ts';
-import type { CloudState } from '../state.ts';
-import { homeOf } from './homes.ts';
+import { DAY, daysOfMonth, startOf, startsFrom } from '../../china-time.ts';
+import { type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../../routing.ts';
+import { nightOf, periodOf } from '../../sleep.ts';
+import type { CloudState } from '../../state.ts';
+import { homeOf } from '../homes.ts';
 
 const REPORTS: Record<string, (state: CloudState, mac: string, start: number) => object | undefined> = {
   DAY: nightOf,

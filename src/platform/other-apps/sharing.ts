@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Phone } from './phone';
+import { Phone } from '../phone';
 import { WeChat, type WeChatScene } from './we-chat';
 import { Weibo } from './weibo';
 

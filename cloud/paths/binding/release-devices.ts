@@ -1,8 +1,8 @@
-import type { HomeDetail } from '../../src/core/records/home.ts';
-import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
-import { laterThan } from '../state.ts';
+import type { HomeDetail } from '../../../src/core/records/home.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../../routing.ts';
+import { laterThan } from '../../state.ts';
 import { gatewayIn } from './errands.ts';
-import { administeredHome } from './homes.ts';
+import { administeredHome } from '../homes.ts';
 
 type Entry = { tiroCode?: string; boxCode?: string; deviceMac?: string };
 type Holder = Partial<Record<'deviceList' | 'iuList' | 'plcList' | 'boxList' | 'sbrList', Entry[]>>;

@@ -1,13 +1,13 @@
-import type { PlcType } from '../../src/core/codes/device-codes.ts';
-import type { HomeDetail, RoomRecord } from '../../src/core/records/home.ts';
-import { accessoriesBehind, gatewaysOf } from '../devices-of.ts';
-import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
-import { buildAccessory } from '../sample/build.ts';
-import { spareCodes } from '../sample/installations.ts';
-import { laterThan } from '../state.ts';
+import type { PlcType } from '../../../src/core/codes/device-codes.ts';
+import type { HomeDetail, RoomRecord } from '../../../src/core/records/home.ts';
+import { accessoriesBehind, gatewaysOf } from '../../devices-of.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../../routing.ts';
+import { buildAccessory } from '../../sample/build.ts';
+import { spareCodes } from '../../sample/installations.ts';
+import { laterThan } from '../../state.ts';
 import { alreadyBound, askErrand, checkReach, gatewayIn, homeOfCommand, startErrand } from './errands.ts';
-import { homeOf, homesOf } from './homes.ts';
-import { placeDevices, roomOf } from './rooms.ts';
+import { homeOf, homesOf } from '../homes.ts';
+import { placeDevices, roomOf } from '../rooms.ts';
 
 interface NewAccessory {
   tiroCode: string;

@@ -1,9 +1,9 @@
-import type { ServicePoint, UserFeedback } from '../../src/core/records/service-information.ts';
-import { type CloudRequest, type Handlers, ok, wrongParameter } from '../routing.ts';
-import { places } from '../sample/places.ts';
-import { regions } from '../sample/regions.ts';
-import { ownAccount } from './account.ts';
-import { addressOf } from './map.ts';
+import type { ServicePoint, UserFeedback } from '../../../src/core/records/service-information.ts';
+import { type CloudRequest, type Handlers, ok, wrongParameter } from '../../routing.ts';
+import { places } from '../../sample/places.ts';
+import { regions } from '../../sample/regions.ts';
+import { ownAccount } from '../account.ts';
+import { addressOf } from '../map.ts';
 import { asJson, signedMethods } from './service-methods.ts';
 
 const MOST_POINTS = 4;

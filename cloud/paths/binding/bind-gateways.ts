@@ -1,11 +1,11 @@
-import type { IuSearchResult, NbIotInfo } from '../../src/core/records/binding.ts';
-import type { GatewayRecord } from '../../src/core/records/home.ts';
-import type { IuFunctionRecord } from '../../src/core/records/unit.ts';
-import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../routing.ts';
-import { spareCodes } from '../sample/installations.ts';
-import { laterThan, unitReports, type CloudState } from '../state.ts';
+import type { IuSearchResult, NbIotInfo } from '../../../src/core/records/binding.ts';
+import type { GatewayRecord } from '../../../src/core/records/home.ts';
+import type { IuFunctionRecord } from '../../../src/core/records/unit.ts';
+import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../../routing.ts';
+import { spareCodes } from '../../sample/installations.ts';
+import { laterThan, unitReports, type CloudState } from '../../state.ts';
 import { alreadyBound, askErrand, checkReach, gatewayIn, homeOfCommand, startErrand } from './errands.ts';
-import { homeOf } from './homes.ts';
+import { homeOf } from '../homes.ts';
 
 const MOST_GATEWAYS = 8;
 
