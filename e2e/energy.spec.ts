@@ -133,6 +133,18 @@ test('the administrator sets the reminder, and finds it again', async ({ app, cl
   await toSockets(page);
   await expect(field(page)).toHaveValue('699999');
   await expect(reminder(page)).toBeChecked();
+
+  // A value that is saved on the way out arrives after the home has been read again.
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/energyLimitPlug$/, (request) => held.then(() => request.continue()));
+  const homeIsRead = () => page.waitForResponse(new RegExp(`homes/${GUEST_HOUSE}/homeInfo`));
+  await field(page).fill('80');
+  await Promise.all([homeIsRead(), page.evaluate(() => window.phone!.pressBack())]);
+  await shows(page, 'page-family-detail');
+  await Promise.all([homeIsRead(), release()]);
+  await toSockets(page);
+  await expect(field(page)).toHaveValue('80');
 });
 
 test('a refusal and a lost network leave switch, field and chart as they were', async ({

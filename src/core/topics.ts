@@ -71,6 +71,8 @@ export interface Topics {
   /** The chosen weekdays for a new scene, and for the scene editor as seven flags; Monday first. */
   repeatDayList: [RepeatDayEntry[]];
   updateRepeatDaySuccess: [boolean[]];
+  /** Accepted only after its page was left, so the home may have been read again too early. */
+  plugReminderSaved: [];
   refreshRoom: [];
   delRoom: [];
   addDeviceDone: [];

@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Busy } from '../../core/busy';
+import { EventBus } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
@@ -29,12 +30,14 @@ export class PlugReminder {
   /** As it stands in the field. */
   readonly energyLimitPlug = signal('');
   readonly energyLimitPlugFlg = signal('0');
+  isInFront = true;
 
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly session = inject(Session);
+  private readonly events = inject(EventBus);
 
   private readonly switching = new Busy();
   private homeId: ReminderSettings['homeId'] = null;
@@ -80,6 +83,8 @@ export class PlugReminder {
       ? { code: '200', message: '处理成功' }
       : await this.httpService.httpPut(this.urlService.getUrl(key, body), body).catch(() => undefined);
     this.commonService.showToast(reply ? reply.message : this.translate.instant('COMMON.HTTP_ERROR'));
-    return sameId(reply?.code, 200);
+    const isAccepted = sameId(reply?.code, 200);
+    if (isAccepted && !this.isInFront) this.events.publish('plugReminderSaved');
+    return isAccepted;
   }
 }

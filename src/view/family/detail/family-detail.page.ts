@@ -31,6 +31,7 @@ const RELOADS_ON = [
   'nbrelieve',
   'nbUpdateTime',
   'nbresearch',
+  'plugReminderSaved',
   'iuNameChanged',
   'addDeviceDone',
   'BACK_FROM_ROOM',
