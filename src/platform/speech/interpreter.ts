@@ -27,7 +27,9 @@ const SPEEDS: Choices = {
 const TEMPERATURE =
   /(?:温度\D*[到为成至]|temperature\D*\bto)\s*(\d+(?:\.\d+)?)|(\d+(?:\.\d+)?)\s*(?:度|°|degree)/;
 
-const ALL_UNITS = /(所有|全部)的?空调|\ball (of )?(the |my )?(air[ -]?)?conditioners\b/;
+/** Those of the whole home: the engine knows no rooms, so "all in the living room" must not fit. */
+const ALL_UNITS =
+  /(?<=^|[开关闭掉止动把将]|家[里中]?的?)(所有|全部)的?空调|\ball (of )?(the |my )?(air[ -]?)?conditioners\b(?! (in|of|upstairs|downstairs)\b)/;
 
 /** Taken at their other words, these would do the wrong thing. */
 const BEYOND_ME = {
