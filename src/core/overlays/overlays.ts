@@ -110,6 +110,22 @@ export class Overlays {
     });
     void modal.onWillDismiss().then(() => overlay.gone());
     await modal.present();
+    nameByContent(modal);
     return modal;
+  }
+}
+
+/** The framework's box is a dialog to screen readers. It takes the name of what it holds, once that is drawn. */
+function nameByContent(modal: HTMLElement): void {
+  const watcher = new MutationObserver(takeName);
+  watcher.observe(modal, { childList: true, characterData: true, subtree: true });
+  takeName();
+
+  function takeName(): void {
+    const titled = modal.querySelector('[role$=dialog], h1, h2');
+    const name = titled?.getAttribute('aria-label') || titled?.textContent?.trim();
+    if (!name) return;
+    watcher.disconnect();
+    modal.shadowRoot?.querySelector('.modal-wrapper')?.setAttribute('aria-label', name);
   }
 }

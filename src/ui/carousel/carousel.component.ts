@@ -27,7 +27,7 @@ import { Track } from './track';
 const TELLS_END = 'onscrollend' in document;
 
 const KINDS = {
-  pages: { direction: 'across', isChoice: false, keys: ['', ''] },
+  pages: { direction: 'across', isChoice: false, keys: ['ArrowLeft', 'ArrowRight'] },
   wheel: { direction: 'across', isChoice: true, keys: ['ArrowLeft', 'ArrowRight'] },
   drum: { direction: 'down', isChoice: true, keys: ['ArrowUp', 'ArrowDown'] },
 } as const;
@@ -52,7 +52,9 @@ const KINDS = {
   selector: 'app-carousel',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div #track class="track" [attr.tabindex]="nature().isChoice ? null : -1"><ng-content /></div>
+    <div #track class="track" [attr.tabindex]="nature().isChoice ? null : movable() ? 0 : -1">
+      <ng-content />
+    </div>
     @if (hasDots() && slides().length > 1) {
       <div class="dots" role="img" [attr.aria-label]="shown() + 1 + ' / ' + slides().length">
         @for (slide of slides(); track slide) {
@@ -125,6 +127,8 @@ export class CarouselComponent {
   }
 
   protected step(event: KeyboardEvent): void {
+    // What stands on a page keeps its own keys.
+    if (!this.nature().isChoice && event.target !== this.track().element) return;
     const [back, forth] = this.nature().keys;
     const by = event.key === forth ? 1 : event.key === back ? -1 : 0;
     const next = this.elements()[this.shown() + by];

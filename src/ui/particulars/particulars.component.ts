@@ -7,7 +7,6 @@ export interface Particular {
   value: string | undefined;
   /** Says "未填写" in place of the value. */
   isBlank?: boolean;
-  hasColon?: boolean;
 }
 
 /** A card of facts that cannot be tapped: quiet labels in one column, values in the next. */
@@ -18,7 +17,7 @@ export interface Particular {
   template: `
     <dl class="card">
       @for (entry of entries(); track entry.label) {
-        <dt>{{ entry.label | translate }}{{ entry.hasColon ? '：' : '' }}</dt>
+        <dt>{{ withoutColon(entry.label | translate) }}</dt>
         <dd [class.blank]="entry.isBlank">
           {{ entry.isBlank ? ('SERVE.NO_FILLED' | translate) : entry.value }}
         </dd>
@@ -52,4 +51,7 @@ export interface Particular {
 })
 export class ParticularsComponent {
   readonly entries = input.required<readonly Particular[]>();
+
+  /** Some labels come with one, which the column makes needless. */
+  protected readonly withoutColon = (label: string) => label.replace(/[:：]\s*$/, '');
 }

@@ -16,7 +16,15 @@ import { WelcomeComponent } from '../../ui/welcome/welcome.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FormFieldComponent, PageHeaderComponent, TranslatePipe, WelcomeComponent],
   templateUrl: './reset-pwd.page.html',
-  styles: '.button { margin-top: var(--space-parts); }',
+  styles: `
+    /* The example holds the whole rule for a password. */
+    :host ::ng-deep ::placeholder {
+      font-size: 14px;
+    }
+    .button {
+      margin-top: var(--space-parts);
+    }
+  `,
   host: { class: 'cooling' },
 })
 export class ResetPwdPage extends BaseComponent {

@@ -10,6 +10,7 @@ import { AvatarChange } from '../../services/account/avatar-change';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TranslatePipe],
   template: `
+    <h2 class="unseen">{{ 'MY_ACCOUNT.HEAD_IMG' | translate }}</h2>
     <div class="choices">
       <button type="button" class="button second" (click)="takeFrom('camera')">
         {{ 'SELECT_AVATAR.SELECT_PHOTOGRAPH' | translate }}

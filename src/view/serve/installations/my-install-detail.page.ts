@@ -52,8 +52,8 @@ export class MyInstallDetailPage extends BaseComponent implements OnInit {
         { label: 'SERVE.DISTRIBUTOR', value: dealer_name },
       ],
       [
-        { label: 'SERVE.CONTACTS', value: customer_name, hasColon: true },
-        { label: 'SERVE.PHONE', value: telephone, hasColon: true },
+        { label: 'SERVE.CONTACTS', value: customer_name },
+        { label: 'SERVE.PHONE', value: telephone },
         { label: 'SERVE.ADDRESS', value: user_address_detail },
       ],
     ];
