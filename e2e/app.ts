@@ -57,8 +57,8 @@ export class App {
   }
 
   /** Opens a page that no control leads to, on the stack that shows. Only on a simulated phone. */
-  async open(name: string, params?: object) {
-    await this.page.evaluate(([page, given]) => window.phone!.open(page, given), [name, params] as const);
+  async open(name: string, params?: object, look?: 'dialog' | 'sheet' | 'page') {
+    await this.page.evaluate((given) => window.phone!.open(...given), [name, params, look] as const);
   }
 
   /** What is stored on the phone under a key. */

@@ -9,6 +9,8 @@ import {
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { Navigation } from '../../core/navigation/navigation';
+import { Overlays } from '../../core/overlays/overlays';
+import { PageOverlays } from '../../core/overlays/page-overlays';
 import type { PageName } from '../../core/pages';
 import { AppLife } from '../app-life';
 import { Bluetooth } from '../bluetooth';
@@ -108,7 +110,17 @@ async function showPanel(): Promise<void> {
 
 function letOpenPages(phone: SimulatedPhone): void {
   const navigation = inject(Navigation);
-  phone.open = (name, params) => navigation.activeStack().push(name as PageName, params);
+  const overlays = inject(Overlays);
+  const pageOverlays = inject(PageOverlays);
+  phone.open = async (name, params, look) => {
+    if (look) await pageOverlays.show(name as PageName, params, look).element;
+    else await navigation.activeStack().push(name as PageName, params);
+  };
+  phone.shownPage = () => navigation.activePage();
+  phone.closePages = async () => {
+    overlays.closeAll();
+    await (navigation.stackOf('DevicePage') ?? navigation.root).popToRoot();
+  };
 }
 
 /** The browser's way back is the phone's back key. */

@@ -164,8 +164,12 @@ export class SimulatedPhone {
   receiveNotification = (notification: PushMessage) => this.events.notificationReceived.next(notification);
   openNotification = (notification: PushMessage) => this.events.notificationOpened.next(notification);
 
-  /** Pushes any page onto the stack that shows, once the app runs. */
-  open!: (name: string, params?: object) => Promise<void>;
+  /** Pushes any page onto the stack that shows, or with a look lays it over the others, once the app runs. */
+  open!: (name: string, params?: object, look?: 'dialog' | 'sheet' | 'page') => Promise<void>;
+  /** The name of the page that the user sees. */
+  shownPage!: () => string | undefined;
+  /** Closes whatever lies over the dashboard or the sign-in page, without asking. */
+  closePages!: () => Promise<void>;
 
   has(permission: AndroidPermission): boolean {
     const granted: Record<AndroidPermission, boolean> = {
