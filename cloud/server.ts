@@ -55,6 +55,8 @@ export interface Cloud {
   state: CloudState;
   /** The last thousand requests since the start or a reset, oldest first. */
   requests: SentRequest[];
+  /** The last lines that it printed for whoever tries the app, such as SMS codes and invitations. */
+  printed: string[];
   /** Those to one path, which may hold `:params` and `*` as below, and after a "?" values that the query must have. */
   sent(method: string, path: string | RegExp): SentRequest[];
   /** The bodies of those requests. */
@@ -71,7 +73,11 @@ const KEPT_REQUESTS = 1_000;
 export async function startCloud(
   options: { port?: number; log?: (line: string) => void } = {},
 ): Promise<Cloud> {
-  const log = options.log ?? console.log;
+  const printed: string[] = [];
+  const log = (line: string) => {
+    if (printed.push(line) > KEPT_REQUESTS) printed.shift();
+    (options.log ?? console.log)(line);
+  };
   const state = freshState();
   const requests: SentRequest[] = [];
   let answers: { route: string; how: Answer; left: number }[] = [];
@@ -151,13 +157,14 @@ export async function startCloud(
     requests,
     sent,
     bodies: (method, path) => sent(method, path).map(({ body }) => body),
+    printed,
     answer(route, how) {
       answers = answers.filter((answer) => answer.route !== route || answer.left !== Infinity);
       answers.push({ route, how, left: how.times ?? 1 });
     },
     reset() {
       Object.assign(state, freshState());
-      requests.length = 0;
+      requests.length = printed.length = 0;
       answers = [];
     },
     close() {

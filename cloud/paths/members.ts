@@ -133,13 +133,14 @@ export const memberPaths: Handlers = {
   },
 
   'GET /api/apphome/homes/:homeId/qrcode': async (request) => {
-    const { state, account } = request;
+    const { state, account, log } = request;
     const home = administeredHome(request, '203');
     const token = randomBytes(8).toString('hex');
     state.invitations[token] = { homeId: home.homeId, madeAt: Date.now() };
-    return ok({
-      QRCode: await pictureOf(invitationText(home, nameFor(state, home, account!.user.userId), token)),
-    });
+    const text = invitationText(home, nameFor(state, home, account!.user.userId), token);
+    // A simulated camera is shown texts, not pictures.
+    log(`Invitation to ${home.homeName}: ${text}`);
+    return ok({ QRCode: await pictureOf(text) });
   },
 
   'GET /api/apphome/homes/join/:homeId': (request) => {

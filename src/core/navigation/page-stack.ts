@@ -112,9 +112,10 @@ export class PageStack {
     this.nav.swipeGesture = false;
   }
 
-  /** From now on this page asks before it is given up, which a swipe would not let it do. */
-  keepFromSwipe(page: HTMLElement): void {
-    this.askingFirst.add(page);
+  /** Says whether this page asks from now on before it is given up, which a swipe would not let it do. */
+  keepFromSwipe(page: HTMLElement, asksFirst = true): void {
+    if (asksFirst) this.askingFirst.add(page);
+    else this.askingFirst.delete(page);
     this.settleSwipe();
   }
 

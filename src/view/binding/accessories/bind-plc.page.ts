@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, effect, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { BaseComponent } from '../../../core/base-component';
 import { TABS, Tabs } from '../../../core/navigation/tabs';
@@ -65,10 +65,12 @@ export class BindPlcPage extends BaseComponent implements OnInit {
   private readonly log = inject(LogFile);
   protected readonly pageTitle = computed(() => TITLES[this.batch.state()]);
   protected readonly pictureOf = getPlcInfoIcon;
+  private readonly asksFirst = computed(() => this.batch.state() === 'list');
 
   constructor() {
     super();
     keepScreenAwake();
+    effect(() => this.pages.keepFromSwipe(this.element, this.asksFirst()));
     this.subscribe('addPlcNbSuccess', () => void this.batch.getNBList());
     this.subscribe('plcCodeGetSuccess', (checked) => this.takeCode(checked));
     this.subscribe('BindPlcPageEventBack', () => void this.clickBack());
@@ -118,7 +120,7 @@ export class BindPlcPage extends BaseComponent implements OnInit {
   }
 
   protected async clickBack(): Promise<void> {
-    if (this.batch.state() !== 'list' || (await this.showConfirm('是否放弃当前操作？')))
+    if (!this.asksFirst() || (await this.showConfirm('是否放弃当前操作？')))
       await this.closePage();
   }
 

@@ -3,6 +3,7 @@ import {
   Component,
   type OnInit,
   computed,
+  effect,
   inject,
   input,
   signal,
@@ -68,7 +69,8 @@ export class BindNbPage extends BaseComponent implements OnInit {
   private readonly unitNames = inject(UnitNames);
   private readonly commonService = inject(CommonService);
   private readonly steps = new Steps();
-  private save?: 'failed' | 'done';
+  private readonly save = signal<'failed' | 'done' | undefined>(undefined);
+  private readonly asksFirst = computed(() => STATES[this.binding.state()].asksFirst && !this.save());
 
   protected readonly bindingStep = computed(() => STATES[this.binding.state()].step);
   protected readonly iuList = computed(() => this.binding.result().iuList ?? []);
@@ -77,6 +79,11 @@ export class BindNbPage extends BaseComponent implements OnInit {
     () => this.text('COMMON.IU_MODULE') + this.binding.tiroCode().slice(-3),
   );
   protected readonly tiroCodeShort = computed(() => this.binding.tiroCode().slice(7));
+
+  constructor() {
+    super();
+    effect(() => this.pages.keepFromSwipe(this.element, this.asksFirst()));
+  }
 
   ngOnInit(): void {
     const { binding } = this;
@@ -93,7 +100,7 @@ export class BindNbPage extends BaseComponent implements OnInit {
   ionViewDidEnter(): void {
     // A scanner that was swiped away hands nothing back.
     if (this.binding.state() === 'scanning') this.binding.takeCode('');
-    if (this.binding.state() === 'naming' && this.save !== 'done') this.listenToUnits();
+    if (this.binding.state() === 'naming' && this.save() !== 'done') this.listenToUnits();
   }
 
   ionViewDidLeave(): void {
@@ -118,14 +125,14 @@ export class BindNbPage extends BaseComponent implements OnInit {
   }
 
   protected async saveIuInfo(): Promise<void> {
-    if (this.save === 'done') return;
+    if (this.save() === 'done') return;
     const fault = this.unitNames.faultOf(this.names());
     if (fault) return this.commonService.showToast(fault);
     const { homeId, nbUpdateTime, result } = this.binding;
     const request = this.unitNames.save(homeId, nbUpdateTime, result(), this.names());
     const reply = await this.steps.reply(this.whileLoading(request));
-    this.save = reply?.code === '200' ? 'done' : 'failed';
-    if (this.save === 'failed')
+    this.save.set(reply?.code === '200' ? 'done' : 'failed');
+    if (this.save() === 'failed')
       return this.commonService.showToast(reply ? reply.message : this.text('BINDING.AIR_SAVE_FAILED'));
     this.commonService.showToast(this.text('COMMON.SAVE_SUCCESS'));
     this.unitSignals.stop();
@@ -133,8 +140,7 @@ export class BindNbPage extends BaseComponent implements OnInit {
   }
 
   protected async clickBack(): Promise<void> {
-    const asksFirst = STATES[this.binding.state()].asksFirst && !this.save;
-    if (!asksFirst || (await this.showConfirm('是否放弃当前操作？'))) await this.closePage();
+    if (!this.asksFirst() || (await this.showConfirm('是否放弃当前操作？'))) await this.closePage();
   }
 
   private listenToUnits(): void {

@@ -13,6 +13,11 @@ export abstract class AskingPage extends BaseComponent {
   private stopHearingBackKey?: () => void;
   private isAsking = false;
 
+  constructor() {
+    super();
+    this.pages.keepFromSwipe(this.element);
+  }
+
   ionViewWillEnter(): void {
     this.stopHearingBackKey = this.subscribe(this.backTopic, () => void this.back());
   }
