@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import QRCode from 'qrcode';
 import { settings } from '../src/core/settings.ts';
 import { expect, test } from './app.ts';
+import { signInAgain, tap } from './screen.ts';
 
 const USER = '/api/appuser/users/501';
 const CANCEL = '/api/appuser/cancelAccount';
@@ -10,27 +11,6 @@ const CANCEL = '/api/appuser/cancelAccount';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 const toast = (page: Page, text: string) => page.locator('ion-toast').getByText(text).first();
 const dialog = (page: Page) => page.locator('app-dialog');
-
-/** Taps one button after the other, each when what the one before has opened or closed is at rest. */
-async function tap(page: Page, ...names: (string | RegExp)[]) {
-  for (const name of names) {
-    await button(page, name).click();
-    await expect(page.locator('.ion-page-invisible')).toHaveCount(0);
-    await page.waitForFunction(
-      () =>
-        !document
-          .getAnimations()
-          .some((one) => one.playState === 'running' && one.effect?.getTiming().iterations === 1),
-    );
-  }
-}
-
-async function signInAgain(page: Page, phoneNo: string, password: string) {
-  await expect(page.locator('page-tabs')).toHaveCount(0);
-  await page.getByPlaceholder('请输入手机号').fill(phoneNo);
-  await page.getByPlaceholder('请输入密码').fill(password);
-  await button(page, '登录').click();
-}
 
 test.beforeEach(({ cloud }) => {
   cloud.state.offlineGateways = [];

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { servicePath } from '../cloud/paths/service/service-methods.ts';
 import { regions } from '../cloud/sample/regions.ts';
-import { openService, queries, route, turnWheels } from './after-sales.ts';
+import { chooseRegion, fillCustomer, fillRepair, openService, queries, route, turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
-import { button, exactToast, field, follow, heading } from './screen.ts';
+import { button, exactToast, field, follow, heading, swipeBack } from './screen.ts';
 
 const HZ = 'province_id=330000&city_id=330100&region_id=330106';
 const CUSTOMER = `customer_name=林知夏&telephone=13800138000&${HZ}`;
@@ -13,28 +13,6 @@ test.slow();
 
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
-
-async function chooseRegion(page: Page, wheels: Record<string, string>): Promise<void> {
-  await button(page, /^所在地区/).click();
-  await turnWheels(page, wheels);
-}
-
-/** Name and region, once the region list has come. */
-async function fillCustomer(page: Page): Promise<void> {
-  await chooseRegion(page, { 省份: '浙江省', 城市: '杭州市', 区县: '西湖区' });
-  await field(page, '姓名').fill('林知夏');
-}
-
-async function fillRepair(page: Page, address = '云栖路8号'): Promise<void> {
-  await follow(page, '在线报修');
-  await fillCustomer(page);
-  await field(page, '详细地址').fill(address);
-  await button(page, /^购买日期/).click();
-  await turnWheels(page, { 年: '2024', 月: '5', 日: '1' });
-  await field(page, '故障描述').fill('不制冷');
-  await button(page, /^上门时间/).click();
-  await turnWheels(page);
-}
 
 test('a fault is reported once, and then waits in the list', async ({ app, page, cloud }) => {
   await openService(app, cloud);
@@ -112,6 +90,16 @@ test('the region is only what was meant, and a scanned number only one that fits
 
   await page.evaluate(() => window.phone!.pressBack());
   await page.getByRole('alertdialog', { name: '放弃报修？' }).getByRole('button', { name: '确认' }).click();
+  await expect(page.locator('page-repair')).toHaveCount(0);
+});
+
+test('a swipe does not give a form up', async ({ app, page, cloud }) => {
+  await openService(app, cloud, { phone: 'ios' });
+  await follow(page, '在线报修');
+  await field(page, '故障描述').fill('不制冷');
+  await swipeBack(page);
+  await button(page, '返回').click();
+  await button(page.getByRole('alertdialog', { name: '放弃报修？' }), '确认').click();
   await expect(page.locator('page-repair')).toHaveCount(0);
 });
 

@@ -1,10 +1,10 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { toBuffer, toDataURL } from 'qrcode';
 import { spareCodes } from '../cloud/sample/installations.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { unitReports } from '../cloud/state.ts';
 import { type App, expect, test } from './app.ts';
-import { button, follow } from './screen.ts';
+import { button, follow, swipeBack, waitFor } from './screen.ts';
 
 const HOME = '/api/appdevice/homes/1001';
 const STATUS = '/api/appstatus/homes/1001/status';
@@ -14,19 +14,11 @@ test.describe.configure({ timeout: 90_000 });
 
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
 
-/** Lets the app's time pass until something shows. */
-async function waitFor(page: Page, shown: Locator): Promise<void> {
-  await expect(async () => {
-    if (!(await shown.isVisible())) await page.clock.fastForward(500);
-    await expect(shown).toBeVisible({ timeout: 100 });
-  }).toPass({ intervals: [0] });
-}
-
-async function openChooser(app: App, cloud: Cloud, page: Page): Promise<void> {
+async function openChooser(app: App, cloud: Cloud, page: Page, phone: 'android' | 'ios' = 'android'): Promise<void> {
   cloud.state.offlineGateways = [];
   cloud.state.notYetAnswers = 1;
   await page.clock.install();
-  await app.signIn(undefined, { phone: 'android' });
+  await app.signIn(undefined, { phone });
   await expect(button(page, '床头空调')).toBeVisible();
   await button(page, '添加').click();
   await button(page, '添加设备').click();
@@ -139,6 +131,24 @@ test('a lost code is found at the wired controller, and its single unit takes a 
   await page.clock.runFor(5000);
   await follow(page, '智能枕');
   expect(cloud.sent('POST', STATUS)).toHaveLength(asked);
+});
+
+test('a swipe leaves a binding only while nothing would be lost', async ({ app, cloud, page }) => {
+  await openChooser(app, cloud, page, 'ios');
+  await follow(page, '空调', '下一步');
+  await showCode(page, spareCodes.oneUnit);
+  await waitFor(page, page.getByText('扫描到空调1台'));
+  await swipeBack(page);
+  await button(page, '返回').click();
+  await expect(text(page, '是否放弃当前操作？')).toBeVisible();
+  await button(page, '确认').click();
+  await expect(page.locator('page-bind-nb')).toHaveCount(0);
+
+  await follow(page, '空调');
+  await expect(async () => {
+    await swipeBack(page);
+    await expect(page.locator('page-bind-nb')).toHaveCount(0, { timeout: 2000 });
+  }).toPass();
 });
 
 test('two accessories, scanned and typed, of which one must be uploaded again', async ({

@@ -1,18 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
-import { button } from './screen.ts';
+import { acceptTerms, button } from './screen.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号码' });
 const codeField = (page: Page) => page.getByRole('textbox', { name: '请输入验证码' });
 const passwordField = (page: Page) => page.getByRole('textbox', { name: '请输入密码' });
 const repetition = (page: Page) => page.getByRole('textbox', { name: '确认密码' });
-
-async function acceptTerms(page: Page) {
-  await button(page, '《软件使用条款》').click();
-  await expect(page.getByText('欢迎使用本应用')).toBeVisible();
-  await button(page, '关闭').click();
-  await page.getByRole('checkbox').click();
-}
 
 test('a new user registers, is signed in and gives a first profile', async ({ app, cloud, page }) => {
   cloud.state.policies[1].version = 4;

@@ -2,7 +2,7 @@ import type { Locator, Page, Route } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import type { RoomRecord } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
-import { button, deviceCard, toast } from './screen.ts';
+import { button, deviceCard, swipeBack, toast } from './screen.ts';
 
 const HOME = '/api/apphome/homes/1071';
 const ROOMS = `${HOME}/groups`;
@@ -332,12 +332,8 @@ test("another home's rooms are swiped away on an iPhone, and leave nothing behin
   page,
   cloud,
 }) => {
-  const swipeBack = async (from: string) => {
-    // A real touch at this edge would be taken by the browser's own way back.
-    await page.mouse.move(5, 600);
-    await page.mouse.down();
-    await page.mouse.move(370, 600, { steps: 12 });
-    await page.mouse.up();
+  const swipeAway = async (from: string) => {
+    await swipeBack(page);
     await expect(page.locator(from)).toHaveCount(0);
   };
   const PARENTS = '/api/apphome/homes/1002/groups';
@@ -350,8 +346,8 @@ test("another home's rooms are swiped away on an iPhone, and leave nothing behin
   await leaveBy(page, '卧室');
   await expect(deviceCard(page, '卧室空调')).toBeVisible();
 
-  await swipeBack('page-room-detail');
+  await swipeAway('page-room-detail');
   await expect.poll(() => cloud.sent('GET', PARENTS).length).toBe(2);
-  await swipeBack('page-room');
+  await swipeAway('page-room');
   await expect.poll(() => app.stored('roomHomeId')).toBeNull();
 });

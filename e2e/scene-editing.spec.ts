@@ -3,7 +3,7 @@ import type { Cloud } from '../cloud/server.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
 import { home, lastBody, scene } from './records.ts';
-import { button, told } from './screen.ts';
+import { button, swipeBack, told } from './screen.ts';
 
 const COURTYARD = '/api/apptimer/homes/1001';
 const SHOW_FLAT = '/api/apptimer/homes/1012';
@@ -251,16 +251,10 @@ test('a curve shows its state and its devices although its scene cannot be read 
 });
 
 test('a double tap asks once, and a swipe does not give an edited scene up', async ({ app, page, cloud }) => {
-  const swipeBack = async () => {
-    await page.mouse.move(5, 400);
-    await page.mouse.down();
-    await page.mouse.move(370, 400, { steps: 12 });
-    await page.mouse.up();
-  };
   await toScenes(app, cloud, SHOW_FLAT_OWNER, 'ios');
   await open(page, '午休');
   await editor(page).getByLabel('场景名称').fill('小睡');
-  await swipeBack();
+  await swipeBack(page);
   for (const name of ['删除场景', /^删除(?!场景)/, '取消']) {
     await button(editor(page), name)
       .first()
@@ -273,7 +267,7 @@ test('a double tap asks once, and a swipe does not give an edited scene up', asy
 
   await open(page, '午休');
   await expect(async () => {
-    await swipeBack();
+    await swipeBack(page);
     await expect(editor(page)).toHaveCount(0, { timeout: 2000 });
   }).toPass();
 });

@@ -20,8 +20,55 @@ export const told = (page: Page, text: string) => expect(exactToast(page, text))
 export const pressBack = (page: Page) => page.evaluate(() => window.phone!.pressBack());
 
 /** Taps something that opens or closes a page, and waits until the page under the finger is out of sight. */
-export async function follow(page: Page, name: string | RegExp): Promise<void> {
+export async function follow(page: Page, ...names: (string | RegExp)[]): Promise<void> {
+  for (const name of names) {
   const control = (await button(page, name).elementHandle())!;
   await control.click();
   await control.waitForElementState('hidden');
+  }
 }
+
+/** Taps one button after the other, each when what the one before has opened or closed is at rest. */
+export async function tap(page: Page, ...names: (string | RegExp)[]) {
+  for (const name of names) {
+    await button(page, name).last().click();
+    await expect(page.locator('.ion-page-invisible')).toHaveCount(0);
+    await page.waitForFunction(
+      () =>
+        !document
+          .getAnimations()
+          .some((one) => one.playState === 'running' && one.effect?.getTiming().iterations === 1),
+    );
+  }
+}
+
+/** Lets the app's time pass until something shows. */
+export async function waitFor(page: Page, shown: Locator): Promise<void> {
+  await expect(async () => {
+    if (!(await shown.isVisible())) await page.clock.fastForward(500);
+    await expect(shown).toBeVisible({ timeout: 100 });
+  }).toPass({ intervals: [0] });
+}
+
+/** With the mouse: a real touch at this edge would be taken by the browser's own way back. */
+export async function swipeBack(page: Page): Promise<void> {
+  await page.mouse.move(5, 600);
+  await page.mouse.down();
+  await page.mouse.move(370, 600, { steps: 12 });
+  await page.mouse.up();
+}
+
+export async function acceptTerms(page: Page) {
+  await button(page, '《软件使用条款》').click();
+  await expect(page.getByText('欢迎使用本应用')).toBeVisible();
+  await button(page, '关闭').click();
+  await page.getByRole('checkbox').click();
+}
+
+export async function signInAgain(page: Page, phoneNo: string, password: string) {
+  await expect(page.locator('page-tabs')).toHaveCount(0);
+  await page.getByPlaceholder('请输入手机号').fill(phoneNo);
+  await page.getByPlaceholder('请输入密码').fill(password);
+  await button(page, '登录').click();
+}
+
