@@ -1,7 +1,15 @@
 import type { Page } from '@playwright/test';
 import { servicePath } from '../cloud/paths/service/service-methods.ts';
 import { regions } from '../cloud/sample/regions.ts';
-import { chooseRegion, fillCustomer, fillRepair, openService, queries, route, turnWheels } from './after-sales.ts';
+import {
+  chooseRegion,
+  fillCustomer,
+  fillRepair,
+  openService,
+  queries,
+  route,
+  turnWheels,
+} from './after-sales.ts';
 import { expect, test } from './app.ts';
 import { button, exactToast, field, follow, heading, swipeBack } from './screen.ts';
 

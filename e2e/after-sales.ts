@@ -62,4 +62,3 @@ export async function fillRepair(page: Page, address = '云栖路8号'): Promise
   await button(page, /^上门时间/).click();
   await turnWheels(page);
 }
-

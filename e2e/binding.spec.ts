@@ -14,7 +14,12 @@ test.describe.configure({ timeout: 90_000 });
 
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true });
 
-async function openChooser(app: App, cloud: Cloud, page: Page, phone: 'android' | 'ios' = 'android'): Promise<void> {
+async function openChooser(
+  app: App,
+  cloud: Cloud,
+  page: Page,
+  phone: 'android' | 'ios' = 'android',
+): Promise<void> {
   cloud.state.offlineGateways = [];
   cloud.state.notYetAnswers = 1;
   await page.clock.install();

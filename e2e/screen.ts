@@ -22,9 +22,9 @@ export const pressBack = (page: Page) => page.evaluate(() => window.phone!.press
 /** Taps something that opens or closes a page, and waits until the page under the finger is out of sight. */
 export async function follow(page: Page, ...names: (string | RegExp)[]): Promise<void> {
   for (const name of names) {
-  const control = (await button(page, name).elementHandle())!;
-  await control.click();
-  await control.waitForElementState('hidden');
+    const control = (await button(page, name).elementHandle())!;
+    await control.click();
+    await control.waitForElementState('hidden');
   }
 }
 
@@ -71,4 +71,3 @@ export async function signInAgain(page: Page, phoneNo: string, password: string)
   await page.getByPlaceholder('请输入密码').fill(password);
   await button(page, '登录').click();
 }
-

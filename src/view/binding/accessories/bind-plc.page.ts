@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, type OnInit, computed, effect, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+} from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { BaseComponent } from '../../../core/base-component';
 import { TABS, Tabs } from '../../../core/navigation/tabs';
@@ -120,8 +128,7 @@ export class BindPlcPage extends BaseComponent implements OnInit {
   }
 
   protected async clickBack(): Promise<void> {
-    if (!this.asksFirst() || (await this.showConfirm('是否放弃当前操作？')))
-      await this.closePage();
+    if (!this.asksFirst() || (await this.showConfirm('是否放弃当前操作？'))) await this.closePage();
   }
 
   /** A scanner that was given up hands back an empty text. */

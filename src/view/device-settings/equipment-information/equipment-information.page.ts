@@ -21,6 +21,8 @@ export class EquipmentInformationPage extends BaseComponent {
   protected readonly equipment = inject(Equipment);
   private readonly homes = computed(() => this.equipment.homes() ?? []);
 
+  /** Also when no list came, as in the demonstration. */
+  protected readonly hasAsked = signal(false);
   /** 0 for all homes. */
   protected readonly tab = signal(0);
   /** Stays the same while only the cards change, so that the strip rests. */
@@ -38,7 +40,7 @@ export class EquipmentInformationPage extends BaseComponent {
 
   constructor() {
     super();
-    void this.equipment.getAllIuModuleList();
+    void this.equipment.getAllIuModuleList().then(() => this.hasAsked.set(true));
   }
 
   /** "..." only says that there are more homes. */
