@@ -46,8 +46,8 @@ export class MyPage extends BaseComponent {
   protected readonly name = computed(() => nicknameOf(this.user()));
   protected readonly sex = computed(() => SEXES[String(this.user()?.sex)]);
   protected readonly headImg = signal<string | null>(null);
-  protected readonly familyNum = signal(0);
-  protected readonly airNum = signal(0);
+  protected readonly familyNum = signal(this.storage.get('familyNum') ?? 0);
+  protected readonly airNum = signal(this.storage.get('airNum') ?? 0);
   protected readonly unread = signal(0);
   private readonly asking = new Busy();
 
