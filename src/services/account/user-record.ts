@@ -28,7 +28,8 @@ export class UserRecord {
   /** A refusal is told. */
   async read(): Promise<{ userInfo: UserInfo; avatar: string } | undefined> {
     const data = await this.requests.read<{ userInfo: UserInfo; avatar: string }>('SELECT_USER');
-    if (data && !StaticVariable.isShowModel) this.storage.set('userinfo', data.userInfo);
+    if (!data?.userInfo) return undefined;
+    if (!StaticVariable.isShowModel) this.storage.set('userinfo', data.userInfo);
     return data;
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { isPresent } from '../../core/ids';
 import type { PageStack } from '../../core/navigation/page-stack';
 import { Dialogs } from '../../core/overlays/dialogs';
 import type { ResponseEnvelope } from '../../core/records/session';
@@ -50,7 +51,13 @@ export class NewHomes {
     });
     const reply = await this.accepted(request);
     if (!reply) return undefined;
-    const { homeId } = reply.data;
+    const homeId = reply.data?.homeId;
+    if (!isPresent(homeId)) {
+      this.commonService.showToast(this.translate.instant('COMMON.HTTP_ERROR'));
+      // The home may be there all the same.
+      void this.homeList.getFamilyList();
+      return undefined;
+    }
     this.follow(homeId);
     void this.activeService(homeId);
     const isSameSession = this.session.mark();

@@ -77,6 +77,21 @@ describe('HttpService', () => {
     expect(sent[1]).toMatchObject({ headers: undefined, credentials: 'omit' });
   });
 
+  it('passes over the entries of a list that lack their code, and keeps the gaps of a series', async () => {
+    const unit = { iuId: 'A0', iuName: null };
+    const deviceList = [
+      { tiroCode: 'A', iuList: [unit, { iuId: null }], plcList: null },
+      { type: '1' },
+      null,
+    ];
+    const rest = { iuList: ['A0'], realValue: [1, null, 3], homeList: [{ homeId: 0 }] };
+    answerWith(reply({ code: '200', data: { homeDetail: { deviceList }, ...rest } }));
+    expect((await http.httpGet(ours)).data).toEqual({
+      homeDetail: { deviceList: [{ tiroCode: 'A', iuList: [unit] }] },
+      ...rest,
+    });
+  });
+
   it('tells of a dead network once, and again after something has answered', async () => {
     answerWith(noNetwork);
     await http.httpGet(ours, { noNetTip: true }).catch(() => undefined);

@@ -16,6 +16,7 @@ import { StorageService } from '../storage.service';
 import { HttpError } from './http-error';
 import { readScriptForm, runScript } from './jsonp';
 import { UrlService } from './url.service';
+import { keepUsableLists } from './usable-lists';
 
 const timeoutValue = 60000;
 const SCRIPT_TIMEOUT = 5000;
@@ -108,6 +109,7 @@ export class HttpService {
     const token = this.session.token;
     try {
       const reply = await this.fetch<T>(sent);
+      keepUsableLists(reply?.data);
       if (Number(reply?.code) === 300) void this.newVersionAlert.show(reply.data);
       StaticVariable.showNetError = false;
       return reply;

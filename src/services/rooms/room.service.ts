@@ -198,7 +198,7 @@ export class RoomService {
       );
       this.commonService.showToast(reply.message);
       if (reply.code !== '200') return false;
-      Object.assign(scene, { openFlg, updateTime: reply.data.updateTime });
+      Object.assign(scene, { openFlg, updateTime: reply.data?.updateTime ?? updateTime });
       return true;
     } catch {
       this.commonService.showToast('处理失败');

@@ -27,7 +27,7 @@ export class UsagePolicy {
   async refresh(): Promise<ResponseEnvelope<UserPolicy>> {
     const values = { type: TERMS_OF_USE, updateTime: this.stored?.updateTime || 0 };
     const reply = await this.httpService.httpGet<UserPolicy>(this.urlService.getUrl('GET_POLICIES', values));
-    if (reply.code === '200') this.storageService.set('userPolicy', reply.data);
+    if (reply.code === '200' && reply.data) this.storageService.set('userPolicy', reply.data);
     return reply;
   }
 }

@@ -77,6 +77,6 @@ export class PerfectInformationPage extends BaseComponent {
     const avatar = await this.httpService.httpGet<{ avatar?: string }>(
       this.urlService.getUrl('AVATAR', { userId }),
     );
-    if (avatar.code === '200') this.headImg.set(avatar.data.avatar || null);
+    if (avatar.code === '200') this.headImg.set(avatar.data?.avatar || null);
   }
 }

@@ -1,0 +1,37 @@
+/** By the name of a list: the fields of which one says what an entry is about. */
+const CODES = new Map<string, string[]>([
+  ['homeList', ['homeId']],
+  ['allHomeDeviceList', ['homeId']],
+  ['userList', ['userId']],
+  ['groupList', ['groupId']],
+  ['deviceList', ['tiroCode', 'deviceCode']],
+  ['iuList', ['iuId']],
+  ['values', ['iuId']],
+  ['plcList', ['plcCode']],
+  ['boxList', ['boxCode']],
+  ['sbrList', ['deviceMac']],
+  ['reportList', ['yearMonth']],
+]);
+
+const isGiven = (value: unknown) => (value ?? null) !== null;
+
+/**
+ * Mends the lists of a reply in place. A list that is null counts as left out, and an entry that is null or lacks its
+ * code is passed over: nothing can be shown of it or asked about it. Series of figures keep their gaps.
+ */
+export function keepUsableLists(record: unknown): void {
+  if (!record || typeof record !== 'object') return;
+  const fields = record as Record<string, unknown>;
+  for (const [name, value] of Object.entries(fields)) {
+    if (name.endsWith('List') || CODES.has(name)) {
+      if (value === null) fields[name] = undefined;
+      if (Array.isArray(value)) fields[name] = value.filter((entry) => isUsable(entry, CODES.get(name)));
+    }
+    keepUsableLists(fields[name]);
+  }
+}
+
+function isUsable(entry: Record<string, unknown> | string | null, codes: string[] | undefined): boolean {
+  if (!entry || typeof entry !== 'object' || !codes) return isGiven(entry);
+  return codes.some((code) => isGiven(entry[code]));
+}
