@@ -194,7 +194,7 @@ test('a clean filter is told to the unit, and its answer waited for', async ({ a
   await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
 
   await button(page, '设置').click();
-  await expect(page.getByText('这里还在建设中')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: '设备名称' })).toBeVisible();
   await button(page, '返回').last().click();
   await expect(reminder).toBeVisible();
 });

@@ -55,4 +55,15 @@ describe('PushTags', () => {
     await minutes(5);
     expect(fixture.phone.tags).toEqual([]);
   });
+
+  it('takes no late list of a user who has left, but that of the next one', async () => {
+    pushTags.forgetUser();
+    pushTags.follow([home(1)]);
+    await minutes(1);
+    expect(fixture.phone.tags).toEqual([]);
+    pushTags.setAlias('13700137000');
+    pushTags.follow([home(2)]);
+    await minutes(1);
+    expect(fixture.phone.tags).toEqual(['2']);
+  });
 });

@@ -20,6 +20,8 @@ export class PushTags {
   private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private wanted: string[] = [];
+  /** Until the next user: a list of homes that arrives late must not bring their messages back. */
+  private isForgotten = false;
 
   constructor() {
     // Clearing the tags may still succeed later; asking for the homes of somebody who is gone may not.
@@ -32,7 +34,7 @@ export class PushTags {
 
   /** One tag for each home; no homes, no tags. */
   follow(homes: { homeId: number | string }[]): void {
-    if (this.phone.kind === 'browser') return;
+    if (this.phone.kind === 'browser' || this.isForgotten) return;
     this.timers.stop('retry');
     this.wanted = homes
       .map(({ homeId }) => homeId)
@@ -43,7 +45,7 @@ export class PushTags {
 
   /** One home more. A list that is still being tried takes it along. */
   add(homeId: number | string): void {
-    if (this.phone.kind === 'browser') return;
+    if (this.phone.kind === 'browser' || this.isForgotten) return;
     const tag = String(homeId);
     if (!this.wanted.includes(tag)) this.wanted.push(tag);
     this.push.addTags([tag]).catch((error) => this.logger.info(`添加tag失败${JSON.stringify(error)}`));
@@ -52,6 +54,7 @@ export class PushTags {
   /** The user's phone number. */
   setAlias(phoneNo: string): void {
     if (this.phone.kind === 'browser') return;
+    this.isForgotten = false;
     this.push.setAlias(phoneNo).catch(() => this.phoneDidNot('set the alias'));
   }
 
@@ -60,6 +63,7 @@ export class PushTags {
     if (this.phone.kind === 'browser') return;
     this.push.deleteAlias().catch(() => this.phoneDidNot('delete the alias'));
     this.follow([]);
+    this.isForgotten = true;
   }
 
   private async setTags(tags: string[], attemptsLeft: number): Promise<void> {
