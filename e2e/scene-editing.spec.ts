@@ -72,7 +72,9 @@ test('a timed scene gets another time and other days, and keeps its devices as t
   await expect(button(editor(page), /^重复/)).toContainText('工作日');
   await button(editor(page), /^时间/).click();
   const wheels = page.locator('app-wheel-picker');
-  await wheels.getByLabel('时', { exact: true }).getByText('07').click();
+  // Not before the picker stands still, and without the scrolling that a click would do first.
+  await button(wheels, '确定').click({ trial: true });
+  await wheels.getByLabel('时', { exact: true }).getByText('07').dispatchEvent('click');
   await wheels.getByLabel('分', { exact: true }).getByText('05').dispatchEvent('click');
   await expect(wheels.getByRole('option', { selected: true })).toHaveText(['07', '05']);
   await button(wheels, '确定').click();
