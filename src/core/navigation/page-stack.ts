@@ -29,8 +29,6 @@ export class PageStack {
   private readonly open = signal<OpenPage[]>([]);
   readonly top = computed(() => this.open().at(-1));
   readonly depth = computed(() => this.open().length);
-  /** Whether there is a way back: to the page below, or out of what lies over the other pages. */
-  readonly hasWayBack = computed(() => this.depth() > 1 || !!this.leave);
 
   private nav!: Nav;
   private queue: Promise<unknown> = Promise.resolve();
