@@ -113,7 +113,7 @@ export class RoomService {
     const reply = await this.requests.add(homeId, groupName);
     const outcomes: Partial<Record<string, string>> = {
       '200': '新建房间成功',
-      '400': `新建房间失败${comma}${reply?.message}`,
+      '400': `新建房间失败${comma}${reply?.message ?? ''}`,
       '500': '新建房间失败',
     };
     this.commonService.showToast(outcomes[reply?.code ?? '']);
