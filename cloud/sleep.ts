@@ -29,7 +29,9 @@ export function nightOf(state: CloudState, mac: string, day: number): DaySleepRe
   const given = state.nights[`${mac} ${dateOf(day)}`];
   if (given !== undefined) return given ?? undefined;
   const age = (startOf(dateOf(Date.now())) - day) / DAY;
-  return age >= 1 && age <= KEPT_NIGHTS && chanceOf(mac, day, 'away') > 0.1 ? madeNight(mac, day) : undefined;
+  // Last night is what the pillow's page opens with, so nobody was away then.
+  const wasAway = age > 1 && chanceOf(mac, day, 'away') <= 0.1;
+  return age >= 1 && age <= KEPT_NIGHTS && !wasAway ? madeNight(mac, day) : undefined;
 }
 
 /** Always the same for the same pillow and day. A better night has more deep sleep, and is quieter. */
