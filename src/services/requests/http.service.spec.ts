@@ -85,9 +85,11 @@ describe('HttpService', () => {
       null,
     ];
     const rest = { iuList: ['A0'], realValue: [1, null, 3], homeList: [{ homeId: 0 }] };
-    answerWith(reply({ code: '200', data: { homeDetail: { deviceList }, ...rest } }));
+    answerWith(
+      reply({ code: '200', data: { homeDetail: { deviceList, smartList: [{ smartName: null }] }, ...rest } }),
+    );
     expect((await http.httpGet(ours)).data).toEqual({
-      homeDetail: { deviceList: [{ tiroCode: 'A', iuList: [unit] }] },
+      homeDetail: { deviceList: [{ tiroCode: 'A', iuList: [unit] }], smartList: [{ smartName: '' }] },
       ...rest,
     });
   });

@@ -13,6 +13,13 @@ const CODES = new Map<string, string[]>([
   ['reportList', ['yearMonth']],
 ]);
 
+/** By the name of a list: the name that each of its entries has, be it an empty one. */
+const NAMES = new Map([
+  ['smartList', 'smartName'],
+  ['curveList', 'curveName'],
+  ['groupList', 'groupName'],
+]);
+
 const isGiven = (value: unknown) => (value ?? null) !== null;
 
 /**
@@ -25,13 +32,22 @@ export function keepUsableLists(record: unknown): void {
   for (const [name, value] of Object.entries(fields)) {
     if (name.endsWith('List') || CODES.has(name)) {
       if (value === null) fields[name] = undefined;
-      if (Array.isArray(value)) fields[name] = value.filter((entry) => isUsable(entry, CODES.get(name)));
+      if (Array.isArray(value)) fields[name] = usableOf(value, name);
     }
     keepUsableLists(fields[name]);
   }
 }
 
-function isUsable(entry: Record<string, unknown> | string | null, codes: string[] | undefined): boolean {
+type Entry = Record<string, unknown> | string | null;
+
+function usableOf(entries: Entry[], list: string): Entry[] {
+  const name = NAMES.get(list);
+  return entries
+    .filter((entry) => isUsable(entry, CODES.get(list)))
+    .map((entry) => (name && typeof entry === 'object' ? { ...entry, [name]: entry?.[name] ?? '' } : entry));
+}
+
+function isUsable(entry: Entry, codes: string[] | undefined): boolean {
   if (!entry || typeof entry !== 'object' || !codes) return isGiven(entry);
   return codes.some((code) => isGiven(entry[code]));
 }

@@ -16,7 +16,7 @@ export function conflictingScene<S extends Scene>(scene: S, others: readonly S[]
   return (scene.iuList ?? []).map(({ iuId }) => rivals.find((rival) => uses(rival, iuId))).findLast(Boolean);
 }
 
-export const conflictQuestion = ({ smartName }: Scene) => `将关闭${smartName ?? ''}，继续打开此场景？`;
+export const conflictQuestion = ({ smartName }: Scene) => `将关闭${smartName}，继续打开此场景？`;
 
 /** Why a linkage scene cannot be switched on now. What has no card counts as online. */
 export function offlineRefusal(

@@ -37,7 +37,7 @@ export class DeviceCardComponent {
   protected readonly actions = inject(CardActions);
   private readonly commonService = inject(CommonService);
 
-  protected readonly name = computed(() => cardName(this.card()));
+  protected readonly name = computed(() => cardName(this.card()) ?? '');
   protected readonly title = computed(() =>
     this.inRoom() && this.card().deviceType2 === 'box'
       ? this.commonService.getShortName(this.name())

@@ -27,7 +27,7 @@ import { PictureComponent } from '../../../ui/picture/picture.component';
               <button
                 type="button"
                 class="icon-button"
-                [attr.aria-label]="'NAMES.DELETE_NAMED' | translate: { name: pillow.deviceName }"
+                [attr.aria-label]="'NAMES.DELETE_NAMED' | translate: { name: pillow.deviceName || '' }"
                 (click)="changes.deleteSbr(pillow)"
               >
                 <app-picture name="icon_delete" />
