@@ -15,6 +15,10 @@ export class Links {
 
   /** Brings up the dialler with the number typed in. */
   dial(number: string): void {
-    location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
+    // As a link, so that the page hears of it as of any other phone number that is tapped.
+    const link = document.body.appendChild(document.createElement('a'));
+    link.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
+    link.click();
+    link.remove();
   }
 }
