@@ -11,6 +11,7 @@ import { DeviceService } from '../device.service';
 const home = { homeId: 12, homeName: '云栖小院', positionLat: 30, positionLng: 120 };
 const unit = (tiroCode: string, iuNo: string) => ({ iuId: tiroCode + iuNo, tiroCode });
 const homeDetail = {
+  homeId: 12,
   deviceList: [
     { tiroCode: 'T1', type: '0', iuList: [unit('T1', '01'), unit('T1', '02')] },
     { tiroCode: 'T2', type: '0', iuList: [unit('T2', '01')] },
@@ -53,11 +54,11 @@ describe('The leave-home reminder', () => {
           statusList: [
             {
               values: [
-                { tiroCode: 'T1', iu28Onoff: 1 },
-                { tiroCode: 'T1', iu28Onoff: '1' },
+                { ...unit('T1', '01'), iu28Onoff: 1 },
+                { ...unit('T1', '02'), iu28Onoff: '1' },
               ],
             },
-            { values: [{ tiroCode: 'T2', iu28Onoff: 1 }] },
+            { values: [{ ...unit('T2', '01'), iu28Onoff: 1 }] },
             { tiroCode: 'T3' },
           ],
         },

@@ -1,0 +1,5 @@
+// What the app loads ahead, unasked, must have arrived before a file's environment is taken down.
+afterAll(async () => {
+  vi.useRealTimers();
+  await vi.dynamicImportSettled();
+});
