@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { loadMessagesAhead } from '../../core/messages-ahead';
 import { Navigation } from '../../core/navigation/navigation';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Session } from './session';
@@ -29,6 +30,7 @@ export class Shell {
     this.token = token;
     await this.navigation.root.push('TiroHomePage');
     await this.navigation.root.removeBelowTop();
+    void loadMessagesAhead();
     this.waiting?.();
     this.waiting = undefined;
   }
