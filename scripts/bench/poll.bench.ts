@@ -1,5 +1,5 @@
 import { unitReports } from '../../cloud/state.ts';
-import { busyWithPoll } from './bare-poll.ts';
+import { busyWithPoll, timeBarePoll } from './bare-poll.ts';
 import { LARGE_HOME, type Measurement, median, pause } from './tools.ts';
 
 export const measure: Measurement = async (bench) => {
@@ -8,7 +8,8 @@ export const measure: Measurement = async (bench) => {
   await bench.signIn(screen);
   await pause(3000);
   const unit = Object.keys(cloud.state.units).find((iuId) => iuId.startsWith('861500041005'))!;
-  const polls = () => cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`).length;
+  const sent = () => cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`);
+  const polls = () => sent().length;
   const idle: number[] = [];
   const changing: number[] = [];
   for (let round = 0; round < 9; round++) {
@@ -16,14 +17,17 @@ export const measure: Measurement = async (bench) => {
     unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
     changing.push(await busyWithPoll(screen, polls));
   }
+  await bench.closeBrowsers();
+  // Asking about 200 devices costs a page without the app more than a small question does.
+  const bare = await timeBarePoll(bench, sent().at(-2));
   return [
     {
       name: 'a poll that changes one card among 200',
       value: median(changing),
-      bound: 1.5 * bench.barePoll,
+      bound: 1.5 * bare,
       unit: 'ms',
       isFixed: true,
-      remark: `a poll without a change takes ${median(idle).toFixed(1)} ms`,
+      remark: `a poll without a change takes ${median(idle).toFixed(1)} ms, a bare page with the same request ${bare.toFixed(1)} ms`,
     },
   ];
 };
