@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 import { Timers } from '../../core/timers';
 
 /** How long a finger rests before it counts as holding. */
@@ -13,7 +13,7 @@ export interface PressPoint {
 }
 
 /**
- * Holding with a finger or the mouse: `(appLongPress)` once it is recognised, then `(pressMove)`, and one `(pressEnd)`.
+ * Holding with a finger or the mouse: `(appLongPress)` once it is recognised, then `[pressMove]`, and one `(pressEnd)`.
  * While the element is held nothing scrolls under it, and letting go is no tap. A short press stays a plain click.
  */
 @Directive({
@@ -22,7 +22,8 @@ export interface PressPoint {
 })
 export class LongPressDirective {
   readonly appLongPress = output<PressPoint>();
-  readonly pressMove = output<PressPoint>();
+  /** A function, since a listener in a template would have its page checked at every move. */
+  readonly pressMove = input<(point: PressPoint) => void>();
   /** "cancelled": the phone took the touch away, for a call or a gesture of its own. */
   readonly pressEnd = output<'released' | 'cancelled'>();
 
@@ -83,7 +84,7 @@ export class LongPressDirective {
     if (this.press?.pointerId !== event.pointerId) return;
     const { start, isHeld } = this.press;
     const { clientX: x, clientY: y } = event;
-    if (isHeld) this.pressMove.emit({ x, y });
+    if (isHeld) this.pressMove()?.({ x, y });
     else if (Math.hypot(x - start.x, y - start.y) > STRAY) this.end(event, 'cancelled');
   }
 

@@ -58,7 +58,7 @@ export class CardDrag {
     card.classList.add('held');
   }
 
-  dragCard({ x, y }: PressPoint): void {
+  readonly dragCard = ({ x, y }: PressPoint): void => {
     const { held } = this;
     if (!held) return;
     const offset = held.list.scrollTop;
@@ -66,13 +66,13 @@ export class CardDrag {
     this.follow(offset);
     const goal = scrollGoal(held.now, { offset, largest: held.largest, height: held.listHeight });
     if (goal !== offset && this.step === undefined) this.scroll(held.list, offset, goal);
-  }
+  };
 
   /** Puts the card back, and returns the room that takes its device. */
   drop(): number | undefined {
     const target = this.receiving();
     this.held?.card.classList.remove('held');
-    this.held?.card.style.removeProperty('translate');
+    this.held?.card.style.removeProperty('transform');
     this.held = undefined;
     this.receiving.set(undefined);
     return target;
@@ -82,7 +82,9 @@ export class CardDrag {
     const { held } = this;
     if (!held?.finger) return;
     held.now = heldAt(held.rest, held.finger, offset);
-    held.card.style.translate = `${held.now.left - held.rest.left}px ${held.now.top - held.rest.top}px`;
+    const shift = `${held.now.left - held.rest.left}px, ${held.now.top - held.rest.top}px`;
+    // Unlike `translate`, a change of `transform` moves the card's layer without the list being painted again.
+    held.card.style.transform = `translate(${shift}) rotate(var(--tilt))`;
     this.receiving.set(dropTarget(held.now, held.from, held.rooms));
   }
 

@@ -19,14 +19,14 @@ import { managementPicture } from '../room-pictures';
       <h2>{{ heading() }}</h2>
       <ng-content />
     </header>
-    <ul class="two-up">
+    <ul class="two-up" [style.--rows]="rows()">
       @for (piece of pieces(); track piece.device.key) {
         <li>
           <div
             #card
             class="card piece"
             (appLongPress)="pressed.emit(card)"
-            (pressMove)="moved.emit($event)"
+            [pressMove]="moved()"
             (pressEnd)="letGo.emit($event === 'released' ? piece.device : undefined)"
           >
             <app-device-picture [name]="piece.picture" />
@@ -56,9 +56,9 @@ export class RoomBlockComponent {
   readonly heading = input.required<string>();
   readonly lists = input.required<RoomLists>();
   readonly showTrash = input(false);
+  readonly moved = input<(point: PressPoint) => void>();
 
   readonly pressed = output<HTMLElement>();
-  readonly moved = output<PressPoint>();
   /** Without a device when the touch was cancelled. */
   readonly letGo = output<RoomDevice | undefined>();
   readonly removed = output<RoomDevice>();
@@ -71,4 +71,5 @@ export class RoomBlockComponent {
       shortName: this.commonService.getShortName(device.name || '--'),
     })),
   );
+  protected readonly rows = computed(() => Math.ceil(this.pieces().length / 2));
 }
