@@ -28,8 +28,12 @@ const isGiven = (value: unknown) => (value ?? null) !== null;
  */
 export function keepUsableLists(record: unknown): void {
   if (!record || typeof record !== 'object') return;
+  if (Array.isArray(record)) return record.forEach(keepUsableLists);
   const fields = record as Record<string, unknown>;
-  for (const [name, value] of Object.entries(fields)) {
+  // A reply may have thousands of rows, so a plain field costs no more than this one look.
+  for (const name in fields) {
+    const value = fields[name];
+    if (typeof value !== 'object') continue;
     if (name.endsWith('List') || CODES.has(name)) {
       if (value === null) fields[name] = undefined;
       if (Array.isArray(value)) fields[name] = usableOf(value, name);
