@@ -38,7 +38,7 @@ function report({ name, value, bound, unit, isFixed, remark }: Figure): boolean 
   const shown = (figure: number) => figure.toFixed(unit === 's' ? 2 : 1);
   const verdict = value <= limit ? '' : '  ← too much';
   console.log(
-    `${name.padEnd(56)} ${shown(value).padStart(7)} ${unit.padEnd(2)}  (at most ${shown(limit)})${verdict}`,
+    `${name.padEnd(60)} ${shown(value).padStart(7)} ${unit.padEnd(2)}  (at most ${shown(limit)})${verdict}`,
   );
   if (remark) console.log(`  (${remark})`);
   return value <= limit;

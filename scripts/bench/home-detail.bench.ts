@@ -1,6 +1,6 @@
 import { LARGE_HOME, type Measurement, medianOf, pause } from './tools.ts';
 
-/** From the reply about the home with 200 devices until the first frame that shows them. */
+/** From the reply about the home with 200 devices until the first frame that shows them; rows out of sight follow. */
 export const measure: Measurement = async (bench) => {
   const screen = await bench.open();
   const { page } = screen;
@@ -25,7 +25,7 @@ export const measure: Measurement = async (bench) => {
   };
   return [
     {
-      name: 'a home’s 200 devices after its reply',
+      name: 'the first screen of a home with 200 devices, after its reply',
       value: await medianOf(5, openDetail),
       bound: 250,
       unit: 'ms',

@@ -83,7 +83,7 @@ export class CardDrag {
     if (!held?.finger) return;
     held.now = heldAt(held.rest, held.finger, offset);
     const shift = `${held.now.left - held.rest.left}px, ${held.now.top - held.rest.top}px`;
-    // Unlike `translate`, a change of `transform` moves the card's layer without the list being painted again.
+    // The card has a layer of its own, so moving it lays nothing out again.
     held.card.style.transform = `translate(${shift}) rotate(var(--tilt))`;
     this.receiving.set(dropTarget(held.now, held.from, held.rooms));
   }
