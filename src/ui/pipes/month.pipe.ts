@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { StaticVariable } from '../../core/static-variable';
+import { CommonService } from '../../services/common.service';
 import { StorageService } from '../../services/storage.service';
 
 const NAMES = {
@@ -11,6 +12,7 @@ const NAMES = {
 @Pipe({ name: 'monthPipe', pure: false })
 export class MonthPipe implements PipeTransform {
   private readonly storageService = inject(StorageService);
+  private readonly commonService = inject(CommonService);
 
   transform(yearMonth: string | null | undefined): string {
     const month = String(yearMonth ?? '').slice(-2);
@@ -19,7 +21,7 @@ export class MonthPipe implements PipeTransform {
   }
 
   private isEnglish(): boolean {
-    const setting = this.storageService.get('translate');
+    const setting = this.storageService.get(this.commonService.languageKey);
     return (setting === 'auto' ? StaticVariable.sysLang : setting) === 'en_US';
   }
 }
