@@ -94,6 +94,14 @@ describe('HttpService', () => {
     });
   });
 
+  it.each([
+    ['the firmware offers', ours, { homeList: [{ homeId: 1, deviceList: [{ deviceCode: 'A' }] }] }],
+    ['the rows of another host', theirs, [{ deviceList: [{ row_id: '1' }], userList: null }]],
+  ])('leaves %s as they came', async (_, address, data) => {
+    answerWith(reply({ data }));
+    expect((await http.httpGet(address)).data).toEqual(data);
+  });
+
   it('tells of a dead network once, and again after something has answered', async () => {
     answerWith(noNetwork);
     await http.httpGet(ours, { noNetTip: true }).catch(() => undefined);

@@ -109,7 +109,8 @@ export class HttpService {
     const token = this.session.token;
     try {
       const reply = await this.fetch<T>(sent);
-      keepUsableLists(reply?.data);
+      // The lists of another host may have the same names and other entries.
+      if (this.isOurs(sent.address!)) keepUsableLists(reply?.data);
       if (Number(reply?.code) === 300) void this.newVersionAlert.show(reply.data);
       StaticVariable.showNetError = false;
       return reply;
@@ -123,7 +124,7 @@ export class HttpService {
   private async fetch<T>({ method, address, body, timeout }: Sent): Promise<ResponseEnvelope<T>> {
     const request = `${method} ${address?.split('?')[0]}`;
     if (!address) throw new HttpError('no address', request);
-    const isOurs = !/^https?:/.test(address) || address.startsWith(this.urlService.getHostServer() + '/');
+    const isOurs = this.isOurs(address);
     if (!isOurs && method === 'GET' && runsInShell()) return this.readNatively(address, request, timeout);
     const limit = new AbortController();
     const timer = setTimeout(() => limit.abort(), timeout || timeoutValue);
@@ -146,6 +147,11 @@ export class HttpService {
       clearTimeout(timer);
     }
     throw new HttpError('status', request, response.status, { message: said?.message });
+  }
+
+  /** The cloud service, or a local file. */
+  private isOurs(address: string): boolean {
+    return !/^https?:/.test(address) || address.startsWith(this.urlService.getHostServer() + '/');
   }
 
   /** A phone's web view would refuse the answer of another host. */

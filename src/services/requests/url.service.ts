@@ -11,7 +11,7 @@ const serviceEnvironment = 2;
 const shareEnvironment = 5;
 
 /** Demonstration mode knows numbered keys besides, such as "FAMILY_DETAIL_2". */
-export type AnyUrlKey = UrlKey | `${UrlKey}_${number}` | 'QP_BOX_LATEST_STATUS';
+export type AnyUrlKey = UrlKey | `${UrlKey}_${number}`;
 
 @Injectable({ providedIn: 'root' })
 export class UrlService {

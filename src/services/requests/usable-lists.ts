@@ -1,4 +1,7 @@
-/** By the name of a list: the fields of which one says what an entry is about. */
+/**
+ * By the name of a list: the fields of which one says what an entry is about. A name counts in every reply and at
+ * every depth, so it needs the code of each kind of record that comes under it: a firmware offer has `deviceCode`.
+ */
 const CODES = new Map<string, string[]>([
   ['homeList', ['homeId']],
   ['allHomeDeviceList', ['homeId']],
