@@ -28,6 +28,8 @@ interface Held {
 export class CardDrag {
   /** The room that would take the card now. */
   readonly receiving = signal<number | undefined>(undefined);
+  /** The room that the held card comes from. */
+  readonly giving = signal<number | undefined>(undefined);
   private held?: Held;
   /** The frame of the scroll step that runs. */
   private step?: number;
@@ -56,6 +58,7 @@ export class CardDrag {
       now: rest,
     };
     card.classList.add('held');
+    this.giving.set(from);
   }
 
   readonly dragCard = ({ x, y }: PressPoint): void => {
@@ -72,8 +75,9 @@ export class CardDrag {
   drop(): number | undefined {
     const target = this.receiving();
     this.held?.card.classList.remove('held');
-    this.held?.card.style.removeProperty('transform');
+    this.held?.card.style.removeProperty('translate');
     this.held = undefined;
+    this.giving.set(undefined);
     this.receiving.set(undefined);
     return target;
   }
@@ -82,9 +86,8 @@ export class CardDrag {
     const { held } = this;
     if (!held?.finger) return;
     held.now = heldAt(held.rest, held.finger, offset);
-    const shift = `${held.now.left - held.rest.left}px, ${held.now.top - held.rest.top}px`;
     // The card has a layer of its own, so moving it lays nothing out again.
-    held.card.style.transform = `translate(${shift}) rotate(var(--tilt))`;
+    held.card.style.translate = `${held.now.left - held.rest.left}px ${held.now.top - held.rest.top}px`;
     this.receiving.set(dropTarget(held.now, held.from, held.rooms));
   }
 
