@@ -84,7 +84,8 @@ export class LogOut {
     await this.toSignIn();
   }
 
-  private async leaveDemonstration(): Promise<void> {
+  /** Back to the sign-in page; the service knows nothing of a demonstration. */
+  async leaveDemonstration(): Promise<void> {
     StaticVariable.isShowModel = false;
     this.storage.remove('iuList', 'plcList');
     this.deviceService.writeLog('The demonstration is over.');

@@ -4,6 +4,7 @@ import { Overlay } from '../../core/overlays/overlays';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { HomeCreation } from '../home/home-creation';
+import { LogOut } from '../session/log-out';
 import { StorageService } from '../storage.service';
 
 /** The answer of a sample that lay over the room, when its user wants to go on. */
@@ -15,13 +16,15 @@ export class RealThing {
   private readonly pages = inject(PageStack);
   private readonly storage = inject(StorageService);
   private readonly homeCreation = inject(HomeCreation);
+  private readonly logOut = inject(LogOut);
   private readonly overlay = inject(Overlay, { optional: true });
 
   /** `flag` is 0 while the user has no home. */
   toDeviceAdd(place: 'virtual' | 'control', flag?: number, homeDetail?: HomeDetail): Promise<void> {
     // What follows ends at the root of its stack, which has to be the dashboard: the room below takes over.
     if (this.overlay) return this.overlay.close(ONWARDS);
-    if (!this.storage.get('userLogin')) return this.pages.push('LoginPage');
+    // Only a visitor of the demonstration has never signed in. Its pages must not live on to ask the real service.
+    if (!this.storage.get('userLogin')) return this.logOut.leaveDemonstration();
     if (flag === 0) return this.homeCreation.toFamilyAdd(place);
     return this.pages.push('BindingPage', { homeId: StaticVariable.currentHomeId, homeDetail });
   }

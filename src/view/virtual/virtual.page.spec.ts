@@ -15,8 +15,10 @@ describe('the end of the virtual experience', () => {
 
   it('is the sign-in for somebody who has never signed in', async () => {
     const fixture = new SessionFixture();
+    StaticVariable.isShowModel = true;
+    fixture.pages.push({ name: 'TiroHomePage' });
     await (await openPage(VirtualPage, { flag: 3 })).press('VIRTUAL.VIRTUAL_2');
-    expect(fixture.pages.slice(1)).toEqual([{ name: 'LoginPage' }]);
+    expect([fixture.openPages, StaticVariable.isShowModel]).toEqual([['LoginPage'], false]);
   });
 
   it('is a first device for somebody who has a home', async () => {
