@@ -148,6 +148,14 @@ test('a tap just before the automatic sign-in has worked begins no second one', 
   expect(cloud.sent('GET', '/login')).toHaveLength(1);
 });
 
+test('a typed password does not stay in the page below a session of WeChat', async ({ app, page }) => {
+  await app.start({ phone: 'android', phoneIs: { weChatCodes: ['13800138000'] } });
+  await passwordField(page).fill('abc123');
+  await page.getByRole('button', { name: '微信登录' }).click();
+  await expect(homeTab(page)).toBeVisible();
+  await expect(page.locator('page-login input[type=password]')).toHaveValue('');
+});
+
 test('the demonstration asks local files alone, and logging out ends it', async ({ app, cloud, page }) => {
   await page.clock.install();
   await app.start();

@@ -83,6 +83,11 @@ export class LoginPage extends BaseComponent {
     this.hasLeft = true;
   }
 
+  /** This page lives on below the session, by whichever road that began. Entering fills the form anew. */
+  ionViewDidLeave(): void {
+    this.pwd.set('');
+  }
+
   protected async signIn(): Promise<void> {
     // The Enter key comes through while a request is under way.
     if (this.element.inert) return;
@@ -130,7 +135,6 @@ export class LoginPage extends BaseComponent {
     if (!reply) return;
 
     if (reply.code === '200') {
-      if (!form.isReme) this.pwd.set('');
       const setUp = () => this.setup.run('password', reply.data, form);
       await this.offers.present('password', reply.data, setUp);
     } else if (reply.code === '201') {
