@@ -35,7 +35,8 @@ export class PageStack {
   private readonly onTheirWay = new Set<PageName>();
   private readonly names = new WeakMap<HTMLElement, PageName>();
   private readonly askingFirst = new WeakSet<HTMLElement>();
-  private restoreSwipe?: () => void;
+  /** As the stack was drawn, until a page forbids it. */
+  private allowsSwipe?: boolean;
   private opening?: PageName;
   private popping?: Promise<void>;
   private leave?: () => void;
@@ -107,7 +108,8 @@ export class PageStack {
 
   /** From now on the pages of this stack are left by their buttons only. */
   forbidSwipeBack(): void {
-    this.nav.swipeGesture = false;
+    this.allowsSwipe = false;
+    this.settleSwipe();
   }
 
   /** Says whether this page asks from now on before it is given up, which a swipe would not let it do. */
@@ -148,14 +150,9 @@ export class PageStack {
 
   private settleSwipe(): void {
     const top = this.top()?.element;
-    if (top && this.askingFirst.has(top)) {
-      const { swipeGesture } = this.nav;
-      this.restoreSwipe ??= () => (this.nav.swipeGesture = swipeGesture);
-      this.nav.swipeGesture = false;
-    } else {
-      this.restoreSwipe?.();
-      this.restoreSwipe = undefined;
-    }
+    const asksFirst = !!top && this.askingFirst.has(top);
+    this.allowsSwipe ??= this.nav.swipeGesture;
+    this.nav.swipeGesture = this.allowsSwipe && !asksFirst;
   }
 
   private next(step: () => Promise<void>): Promise<void> {

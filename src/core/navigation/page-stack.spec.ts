@@ -1,0 +1,35 @@
+import { PageStack } from './page-stack';
+
+/** A stack on an `ion-nav` that holds what `show` was given last. */
+function stackOn(swipeGesture: boolean) {
+  let shown: HTMLElement[] = [];
+  const nav = Object.assign(document.createElement('div'), {
+    swipeGesture,
+    getLength: async () => shown.length,
+    getByIndex: async (index: number) => ({ element: shown[index] }),
+  });
+  const stack = new PageStack();
+  stack.attach(nav);
+  const show = async (...pages: HTMLElement[]) => {
+    shown = pages;
+    nav.dispatchEvent(new Event('ionNavDidChange'));
+    await vi.waitUntil(() => stack.isOnTop(pages.at(-1)!), { interval: 1 });
+  };
+  return { stack, nav, show };
+}
+
+it.each([
+  ['comes back on a phone that has it', true, false, true],
+  ['stays away on a phone that has none', false, false, false],
+  ['stays away when it was forbidden meanwhile', true, true, false],
+])('after a page that asks first, the swipe back %s', async (_, isHabit, isForbidden, swipes) => {
+  const { stack, nav, show } = stackOn(isHabit);
+  const [root, form] = [document.createElement('div'), document.createElement('div')];
+  stack.keepFromSwipe(form);
+  await show(root, form);
+  expect(nav.swipeGesture).toBe(false);
+
+  if (isForbidden) stack.forbidSwipeBack();
+  await show(root);
+  expect(nav.swipeGesture).toBe(swipes);
+});
