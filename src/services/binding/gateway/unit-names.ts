@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { hasEmoji } from '../../../core/base-component';
 import type { IuSearchResult } from '../../../core/records/binding';
 import { StaticVariable } from '../../../core/static-variable';
 import { StoredHome } from '../../home/stored-home';
+import { type NameRule, noLongerThan, noSigns } from '../../names';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { StorageService } from '../../storage.service';
@@ -19,10 +19,13 @@ export class UnitNames {
   private readonly translate = inject(TranslateService);
 
   faultOf(names: readonly string[]): string | undefined {
-    if (names.some(hasEmoji)) return this.translate.instant('COMMON.ERROR_EMOJI');
+    const broken = (rule: NameRule) => names.map(rule).find((text) => text !== undefined);
     const repeated = names.findLast((name, index) => names.indexOf(name) < index);
-    if (repeated !== undefined) return repeated + this.translate.instant('COMMON.NAME_REPEAT');
-    return names.some(({ length }) => length > LONGEST_NAME) ? NAME_TOO_LONG : undefined;
+    return (
+      broken(noSigns(this.translate.instant('COMMON.ERROR_EMOJI'))) ??
+      repeated?.concat(this.translate.instant('COMMON.NAME_REPEAT')) ??
+      broken(noLongerThan(LONGEST_NAME, NAME_TOO_LONG))
+    );
   }
 
   /** Fails when nothing answers. */
