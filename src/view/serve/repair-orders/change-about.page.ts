@@ -16,8 +16,8 @@ import {
 import { sentDate } from '../../../services/after-sales/visit';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
-import { ChoiceRowComponent } from '../form/choice-row.component';
 import { VisitPicker } from '../form/visit-picker';
+import { VisitRowComponent } from '../form/visit-row.component';
 
 const FRAMES = ['COMMON.MORNING', 'COMMON.AFTERNOON', 'COMMON.ALL_DAY'];
 
@@ -25,7 +25,7 @@ const FRAMES = ['COMMON.MORNING', 'COMMON.AFTERNOON', 'COMMON.ALL_DAY'];
 @Component({
   selector: 'page-change-about',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChoiceRowComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [PageHeaderComponent, PictureComponent, TranslatePipe, VisitRowComponent],
   templateUrl: './change-about.page.html',
   styleUrl: '../form/form.scss',
   styles: `

@@ -6,6 +6,7 @@ import { CameraGate } from '../../../services/device/camera-gate';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { FORM_PARTS, OrderFormPage } from '../form/order-form-page';
 import { VisitPicker } from '../form/visit-picker';
+import { VisitRowComponent } from '../form/visit-row.component';
 
 const EARLIEST_PURCHASE = new Date(1990, 0, 1);
 const MAKE_NO_LENGTH = 12;
@@ -16,7 +17,7 @@ const NOTICE_TIME = 2000;
 @Component({
   selector: 'page-repair',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FORM_PARTS, PictureComponent],
+  imports: [FORM_PARTS, PictureComponent, VisitRowComponent],
   templateUrl: './repair.page.html',
   styleUrl: '../form/form.scss',
 })
