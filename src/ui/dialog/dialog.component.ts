@@ -7,19 +7,19 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { DialogAnswer, DialogOptions } from '../../core/overlays/dialogs';
 import { Overlay } from '../../core/overlays/overlays';
 import { Timers } from '../../core/timers';
 import { MarkupComponent } from '../markup/markup.component';
 import { PictureComponent } from '../picture/picture.component';
+import { DialogCrossComponent } from './dialog-cross.component';
 
 const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success: 'icon_ok' };
 
 @Component({
   selector: 'app-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MarkupComponent, PictureComponent, TranslatePipe],
+  imports: [DialogCrossComponent, MarkupComponent, PictureComponent],
   templateUrl: './dialog.component.html',
   styleUrls: ['./dialog-box.scss', './dialog.component.scss'],
 })

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { Overlay } from '../../core/overlays/overlays';
+import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 
 export type CycleAnswer = 'stop' | 'close';
@@ -12,17 +12,10 @@ const TITLES: Record<string, string> = { clean: '自清洁中...', gwsj: '高温
 @Component({
   selector: 'page-control-modal',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, TranslatePipe],
+  imports: [DialogCrossComponent, PictureComponent],
   template: `
     <div class="dialog-box">
-      <button
-        type="button"
-        class="icon-button cross"
-        [attr.aria-label]="'NAMES.CLOSE' | translate"
-        (click)="overlay.close('close')"
-      >
-        <app-picture name="icon_close" />
-      </button>
+      <app-dialog-cross (closed)="overlay.close('close')" />
       <div class="mark"><app-picture name="icon_additional_clean_self" /></div>
       <h2>{{ title() }}</h2>
       <p>大约需要30min</p>

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { Overlay } from '../../core/overlays/overlays';
 import type { MotionSettings } from '../../services/control/indoor-unit-control';
+import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 
 /** How a unit uses its motion sensor. The texts of this dialog are Chinese in every language. */
 @Component({
   selector: 'page-control-people-feel',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, TranslatePipe],
+  imports: [DialogCrossComponent, PictureComponent],
   templateUrl: './control-people-feel.page.html',
   styleUrls: ['../../ui/dialog/dialog-box.scss', './unit-dialog.scss', './tiles.scss'],
 })

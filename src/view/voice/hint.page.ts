@@ -1,24 +1,17 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
 
 /** What can be said, and what voice control cannot do. Opened as a dialog. */
 @Component({
   selector: 'page-hint',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, TranslatePipe],
+  imports: [DialogCrossComponent, TranslatePipe],
   template: `
     <div id="hint" class="dialog-box">
       <div id="hint-title">
-        <button
-          type="button"
-          class="icon-button cross"
-          [attr.aria-label]="'NAMES.CLOSE' | translate"
-          (click)="dismiss()"
-        >
-          <app-picture name="icon_close" />
-        </button>
+        <app-dialog-cross (closed)="dismiss()" />
       </div>
       <h2 id="hint-sub-title">{{ 'VOICE.HELP_TIL' | translate }}</h2>
       <ol id="hint-content" tabindex="0" aria-labelledby="hint-sub-title">

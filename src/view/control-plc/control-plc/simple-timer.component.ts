@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { Overlay } from '../../../core/overlays/overlays';
 import type { SimpleTimerResult } from '../../../services/accessories/way-timers';
 import type { PlcWayInfo } from '../../../services/accessories/ways';
 import { type Kind, kindOfAccessory } from '../../../services/home/device-card';
+import { DialogCrossComponent } from '../../../ui/dialog/dialog-cross.component';
 import { HoursStepperComponent } from '../../../ui/hours-stepper/hours-stepper.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
 
 const TYPE_NAMES: Partial<Record<Kind | '', string>> = { deng: '灯光', chuang: '窗帘', cha: '插座' };
 
@@ -13,17 +12,10 @@ const TYPE_NAMES: Partial<Record<Kind | '', string>> = { deng: '灯光', chuang:
 @Component({
   selector: 'app-simple-timer',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HoursStepperComponent, PictureComponent, TranslatePipe],
+  imports: [DialogCrossComponent, HoursStepperComponent],
   template: `
     <div class="dialog-box">
-      <button
-        type="button"
-        class="icon-button cross"
-        [attr.aria-label]="'NAMES.CLOSE' | translate"
-        (click)="overlay.close()"
-      >
-        <app-picture name="icon_close" />
-      </button>
+      <app-dialog-cross (closed)="overlay.close()" />
       <h2>添加简易定时</h2>
       <app-hours-stepper [(hours)]="time" />
       <p>小时后</p>

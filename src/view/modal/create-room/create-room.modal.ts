@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { Overlay } from '../../../core/overlays/overlays';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noSigns, notAmong, notEmpty } from '../../../services/names';
 import { MAX_ROOM_NUM, type RoomName, TOO_MANY_ROOMS } from '../../../services/rooms/room.service';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { DialogCrossComponent } from '../../../ui/dialog/dialog-cross.component';
 
 const LONGEST_NAME = 10;
 
@@ -39,7 +38,7 @@ export function roomNameFault(name: string, others: readonly { groupName: string
 @Component({
   selector: 'page-create-room',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, TranslatePipe],
+  imports: [DialogCrossComponent],
   templateUrl: './create-room.modal.html',
   styleUrls: ['../../../ui/dialog/dialog-box.scss', './create-room.modal.scss'],
 })
