@@ -9,6 +9,7 @@ import { KeyboardRoom } from '../platform/screen/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { slidePage } from './navigation/transitions';
 import { provideIonic } from './ionic';
+import { prefersStillness } from './motion';
 import { TextFiles } from './text-files';
 
 /** A start in another language than the one before would show. Whatever else is set is found out later. */
@@ -22,7 +23,7 @@ export const appConfig: ApplicationConfig = {
     provideEnvironmentInitializer(() => inject(KeyboardRoom).start()),
     provideIonic({
       mode: phoneKind() === 'ios' ? 'ios' : 'md',
-      animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      animated: !prefersStillness(),
       // The framework's own slide for these phones moves nothing but its own headers and contents.
       navAnimation: phoneKind() === 'ios' ? slidePage : undefined,
       // The app decides what the back key does, see `BackKey`.

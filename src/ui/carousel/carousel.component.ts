@@ -15,6 +15,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { prefersStillness } from '../../core/motion';
 import { clamp } from '../../core/numbers';
 import { Timers } from '../../core/timers';
 import { onTouchEnd } from '../touch-end';
@@ -80,6 +81,8 @@ export class CarouselComponent {
   readonly movable = input(true);
   /** A dot under it for each page, where there are several. */
   readonly hasDots = input(false);
+  /** How many milliseconds the way to another of its `pages` takes. Unset, the browser decides. */
+  readonly moveTime = input<number>();
 
   protected readonly nature = computed(() => KINDS[this.kind()]);
   protected readonly slides = contentChildren(SlideDirective);
@@ -145,6 +148,7 @@ export class CarouselComponent {
     const letGo = ({ timeStamp }: Event) => this.letGo(timeStamp);
     on('touchstart', (touch) => {
       this.hand.touches();
+      this.track().stopGliding();
       this.goal = undefined;
       onTouchEnd(touch, letGo);
     });
@@ -202,7 +206,7 @@ export class CarouselComponent {
 
   private rest(): void {
     // The end of a move may arrive after the page has gone.
-    if (this.hand.isOn || this.destroyRef.destroyed) return;
+    if (this.destroyRef.destroyed || this.hand.isOn || this.track().isGliding) return;
     this.isMoving = false;
     this.goal = undefined;
     this.track().element.classList.remove('moving', 'pulled');
@@ -231,7 +235,9 @@ export class CarouselComponent {
     const position = slide ? this.track().positionOf(slide) : 0;
     const isThere = Math.abs(position - this.track().position) < 1;
     if (isThere) this.shown.set(slide ? index : -1);
-    this.track().moveTo(position, behavior);
+    const time = this.moveTime();
+    if (!time || isThere || behavior || prefersStillness()) this.track().moveTo(position, behavior);
+    else this.track().glideTo(position, time, () => this.rest());
     return !isThere;
   }
 

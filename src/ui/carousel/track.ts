@@ -21,6 +21,8 @@ const DIRECTIONS = {
 /** The scroller that carries the slides, measured along the way it runs. */
 export class Track {
   private readonly names;
+  /** The next frame of a glide. */
+  private frame?: number;
 
   constructor(
     readonly element: HTMLElement,
@@ -43,8 +45,35 @@ export class Track {
     return event[this.names.pointer];
   }
 
+  get isGliding(): boolean {
+    return this.frame !== undefined;
+  }
+
   moveTo(position: number, behavior?: ScrollBehavior): void {
-    this.element.scrollTo({ [this.names.to]: position, behavior });
+    this.stopGliding();
+    this.scrollTo(position, behavior);
+  }
+
+  /** Moves frame by frame, because the browser's own scrolling cannot be told how long to take. */
+  glideTo(position: number, time: number, arrived: () => void): void {
+    this.stopGliding();
+    this.element.classList.add('gliding');
+    const from = this.position;
+    const start = performance.now();
+    const step = () => {
+      const done = Math.min((performance.now() - start) / time, 1);
+      this.scrollTo(from + (position - from) * (1 - (1 - done) ** 3), 'instant');
+      // One more frame at the end, in which the last step is heard.
+      this.frame = requestAnimationFrame(done < 1 ? step : () => (this.stopGliding(), arrived()));
+    };
+    step();
+  }
+
+  stopGliding(): void {
+    if (this.frame === undefined) return;
+    cancelAnimationFrame(this.frame);
+    this.frame = undefined;
+    this.element.classList.remove('gliding');
   }
 
   /** Where the track stands when this slide has the place of the chosen one. */
@@ -56,5 +85,9 @@ export class Track {
   nearest(slides: readonly HTMLElement[], position: number): number {
     const ways = slides.map((slide) => Math.abs(this.positionOf(slide) - position));
     return ways.indexOf(Math.min(...ways));
+  }
+
+  private scrollTo(position: number, behavior?: ScrollBehavior): void {
+    this.element.scrollTo({ [this.names.to]: position, behavior });
   }
 }

@@ -15,6 +15,7 @@ const NEIGHBOUR = 28;
 /**
  * One entry chosen out of a few: `titles` with a short line under the chosen one, a `strip` of any length with a pill
  * behind it, `tabs` that share the width and scroll where it is too little, or a `trough` with a slider for two or three.
+ * With the class `equal`, tabs do not grow with their words.
  */
 @Component({
   selector: 'app-segments',
