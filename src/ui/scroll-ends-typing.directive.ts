@@ -21,7 +21,7 @@ export class ScrollEndsTypingDirective {
   protected follow({ touches, target }: TouchEvent): void {
     const field = document.activeElement;
     const pulledDown = touches[0].clientY - this.start;
-    if (!this.phone.isIos || target === field || Math.abs(pulledDown) < SLACK) return;
+    if (!this.phone.isAppleDevice || target === field || Math.abs(pulledDown) < SLACK) return;
     if (pulledDown > 0 || !field?.closest('.keeps-keyboard')) void this.keyboard.close();
   }
 }

@@ -11,8 +11,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { isPresent } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
-import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { DeviceRename } from '../../../services/device-settings/device-rename';
 import { DeviceRoom } from '../../../services/device-settings/device-room';
@@ -22,6 +20,7 @@ import { deviceKey } from '../../../services/rooms/room-devices';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
+import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 
 const LONGEST_NAME = 10;
 
@@ -29,7 +28,13 @@ const LONGEST_NAME = 10;
 @Component({
   selector: 'page-device-set',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [
+    FormFieldComponent,
+    PageHeaderComponent,
+    PictureComponent,
+    ScrollEndsTypingDirective,
+    TranslatePipe,
+  ],
   providers: [DeviceRoom, PillowLink],
   templateUrl: './device-set.page.html',
   styleUrl: './device-set.page.scss',
@@ -60,8 +65,6 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
   protected readonly pillow = inject(PillowLink);
   private readonly deviceRename = inject(DeviceRename);
   private readonly commonService = inject(CommonService);
-  private readonly phone = inject(Phone);
-  private readonly keyboard = inject(SoftKeyboard);
 
   protected readonly longestName = LONGEST_NAME;
   protected readonly kind = computed(() => this.deviceType2() ?? 'iu');
@@ -153,11 +156,6 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
         this.commonService.showToast('请将手机靠近智能枕，保持蓝牙在线时进行调节,请稍后再试');
       },
     );
-  }
-
-  /** There the caret would stay behind where the field was. */
-  protected scrolled(): void {
-    if (this.phone.isIos) void this.keyboard.close();
   }
 
   /** Only the arrow ends the connection to a pillow. */

@@ -4,8 +4,6 @@ import { BaseComponent } from '../../../core/base-component';
 import { PlcType } from '../../../core/codes/device-codes';
 import { isPresent } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
-import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { SERVICE_ON } from '../../../services/family/after-sales';
 import { DeviceChanges } from '../../../services/family/detail/device-changes';
 import { DeviceEntries } from '../../../services/family/detail/device-entries';
@@ -19,6 +17,7 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
+import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 import '../pictures';
 import { GatewaysComponent } from './gateways.component';
@@ -52,6 +51,7 @@ const DELAY_WITHOUT_HOME = 500;
     PageHeaderComponent,
     PictureComponent,
     PillowsComponent,
+    ScrollEndsTypingDirective,
     ToggleComponent,
     TranslatePipe,
     WaitingComponent,
@@ -69,8 +69,6 @@ export class FamilyDetailPage extends BaseComponent implements OnInit {
   protected readonly settings = inject(HomeSettings);
   protected readonly entries = inject(DeviceEntries);
   private readonly homeExit = inject(HomeExit);
-  private readonly keyboard = inject(SoftKeyboard);
-  private readonly phone = inject(Phone);
 
   protected readonly longestName = LONGEST_NAME;
   protected readonly isServiceOn = computed(() => this.home.serviceFlg() === SERVICE_ON);
@@ -113,10 +111,5 @@ export class FamilyDetailPage extends BaseComponent implements OnInit {
     if (this.destroyRef.destroyed) return;
     if (goesTo === 'list') await this.back();
     if (goesTo === 'dashboard') await this.pages.popToRoot();
-  }
-
-  /** A finger scrolls the page. */
-  protected keyboardHandler(): void {
-    if (this.phone.isIos) void this.keyboard.close();
   }
 }

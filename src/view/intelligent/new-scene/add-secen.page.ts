@@ -13,8 +13,6 @@ import { Busy } from '../../../core/busy';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { SmartScene } from '../../../core/records/home';
 import type { RepeatDayEntry } from '../../../core/records/scene';
-import { StaticVariable } from '../../../core/static-variable';
-import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { StoredHome } from '../../../services/home/stored-home';
 import { nameFault, noLongerThan, noSigns, notAmong, notEmpty } from '../../../services/names';
@@ -37,6 +35,7 @@ import { AccessoryCardComponent } from '../../../ui/scene-cards/accessory-card.c
 import { inCardOrder, unitCardLook } from '../../../ui/scene-cards/card-looks';
 import { UnitCardComponent } from '../../../ui/scene-cards/unit-card.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
+import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
 import { accessoryLook } from './accessory-look';
 
@@ -49,6 +48,7 @@ import { accessoryLook } from './accessory-look';
     NothingComponent,
     PageHeaderComponent,
     SceneRowsComponent,
+    ScrollEndsTypingDirective,
     TranslatePipe,
     UnitCardComponent,
   ],
@@ -71,7 +71,6 @@ export class AddSecenPage extends BaseComponent {
   private readonly storageService = inject(StorageService);
   private readonly storedHome = inject(StoredHome);
   private readonly commonService = inject(CommonService);
-  private readonly keyboard = inject(SoftKeyboard);
 
   protected readonly isTimed = computed(() => this.secen_mode() === 2);
   private readonly save_secen_mode = computed(() => (this.isTimed() ? '6' : '5'));
@@ -117,11 +116,6 @@ export class AddSecenPage extends BaseComponent {
 
   ionViewWillLeave(): void {
     this.wheelPickers.cancelAll();
-  }
-
-  /** By the finger alone: the page also scrolls when the keyboard comes up. */
-  protected scrolled(): void {
-    if (StaticVariable.isIos) void this.keyboard.close();
   }
 
   protected async clickSelectTime(): Promise<void> {

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { TranslatePipe } from '@ngx-translate/core';
 import { StaticVariable } from '../../../core/static-variable';
 import { Phone } from '../../../platform/phone';
-import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { WeChat } from '../../../platform/other-apps/we-chat';
 import { IdentityRoad } from '../../../services/session/identity-road';
 import { IdentityButtonComponent } from '../../../ui/identity-button/identity-button.component';
@@ -11,6 +10,7 @@ import { WelcomeComponent } from '../../../ui/welcome/welcome.component';
 import { AgreementRowComponent } from '../form/agreement-row.component';
 import { NewPasswordFieldsComponent } from '../form/new-password-fields.component';
 import { PhoneCodeFieldsComponent } from '../../../ui/phone-code/phone-code-fields.component';
+import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { RegistrationForm } from '../form/registration-form';
 import { RegisteringPage } from '../form/registering-page';
 
@@ -24,6 +24,7 @@ import { RegisteringPage } from '../form/registering-page';
     NewPasswordFieldsComponent,
     PageHeaderComponent,
     PhoneCodeFieldsComponent,
+    ScrollEndsTypingDirective,
     TranslatePipe,
     WelcomeComponent,
   ],
@@ -38,7 +39,6 @@ import { RegisteringPage } from '../form/registering-page';
 })
 export class RegisterPage extends RegisteringPage {
   private readonly phone = inject(Phone);
-  private readonly softKeyboard = inject(SoftKeyboard);
   private readonly weChat = inject(WeChat);
   private readonly identityRoad = inject(IdentityRoad);
   protected readonly form = new RegistrationForm();
@@ -52,11 +52,6 @@ export class RegisterPage extends RegisteringPage {
 
   protected toLoginPage(): void {
     StaticVariable.isShowModel = false;
-  }
-
-  /** On iOS the keyboard makes way for whoever moves the page, but not for whoever moves the cursor. */
-  protected closeKeyboard({ target }: Event): void {
-    if (this.phone.isIos && !(target instanceof HTMLInputElement)) void this.softKeyboard.close();
   }
 
   protected async getCode(): Promise<void> {

@@ -16,7 +16,6 @@ import type { SmartScene } from '../../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
-import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { StoredHome } from '../../../services/home/stored-home';
 import { AUTOMATIC, SLEEP_MANAGEMENT, editingMode } from '../../../services/scene-editing/editing-modes';
@@ -38,6 +37,7 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
+import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
 import { SceneDevicesComponent } from './scene-devices.component';
 
@@ -54,6 +54,7 @@ const TOLD = ['201', '202', '203', '204', '400', '500'];
     PictureComponent,
     SceneDevicesComponent,
     SceneRowsComponent,
+    ScrollEndsTypingDirective,
     TranslatePipe,
   ],
   templateUrl: './scene-detail.page.html',
@@ -72,7 +73,6 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly wheelPickers = inject(WheelPickers);
-  private readonly keyboard = inject(SoftKeyboard);
 
   protected readonly longestName = LONGEST_NAME;
   protected readonly draft = computed(() => new SceneDraft(this.smartScene().type));
@@ -184,11 +184,6 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
       smartType: this.draft().type,
       curveAddType,
     });
-  }
-
-  /** An iPhone's keyboard has no key that puts it away. */
-  protected scrolled(): void {
-    if (StaticVariable.isIos) void this.keyboard.close();
   }
 
   protected async done(): Promise<void> {
