@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { PushMessage } from '../src/platform/push-client.ts';
 import type { MessageRecord } from '../src/core/records/session.ts';
 import { type App, expect, test } from './app.ts';
+import { button, pressBack } from './screen.ts';
 
 const dialog = (page: Page) => page.locator('app-dialog');
 const receive = (page: Page, message: PushMessage) =>
@@ -80,4 +81,37 @@ test('signing in elsewhere ends the session, and the reason stays in sight', asy
   await page.clock.runFor(1000);
   expect(await kept(app)).toHaveLength(1);
   await expect(dialog(page)).toHaveCount(1);
+});
+
+test('what lay over a page goes with it when the user is removed from a home', async ({ app, page }) => {
+  await app.open('SettingPage');
+  await button(page, /^Birth date/).click();
+  await expect(page.locator('app-wheel-picker')).toBeVisible();
+  await receive(page, { msgType: '2', msgEn: 'You were removed from a home', homeId: 99 });
+  await expect(dialog(page)).toBeVisible();
+  await page.clock.fastForward(1000);
+  await expect(page.locator('app-wheel-picker')).toHaveCount(0);
+  await button(dialog(page), 'OK').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('page-device')).toBeVisible();
+});
+
+test('a home that has moved is read again, also after a look at its details', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const reads = () => cloud.sent('GET', '/api/apphome/homes/1006').length;
+  await app.open('FamilyDetailPage', { homeId: 1006, index: 0 });
+  await expect(page.locator('page-family-detail')).toContainText('Bedside');
+  const home = cloud.state.homes.find(({ homeId }) => homeId === 1006)!;
+  home.deviceList![0].iuList![0].iuName = 'Renamed';
+  await pressBack(page);
+  // The dashboard has read the home on its own by the time this name is there.
+  await expect(page.locator('page-device')).toContainText('Renamed');
+
+  const before = reads();
+  await receive(page, { msgType: '4', msgEn: 'AA has moved', homeId: 1006, position2: '1 New Road' });
+  await expect.poll(reads).toBe(before + 1);
+  expect(await app.stored('homeList')).toMatchObject([{ position2: '1 New Road' }]);
 });

@@ -15,8 +15,6 @@ export class StaticVariable {
   static POP_TO_LOGIN = false;
   /** The empty text while the user has no home. 0 is a home. */
   static currentHomeId: number | string = '';
-  /** Set where another home was chosen, so that the dashboard loads it when it shows again. */
-  static homeChanged = false;
 
   // Refresh periods in seconds, empty until a sign-in brings them; see `seconds`
   static statRefTime = '';

@@ -43,6 +43,7 @@ export class Dialogs {
     const dialog = this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
       look: 'dialog',
       outlivesSession: options.outlivesSession ?? !!options.goneAfter,
+      outlivesPage: !asker,
       inputs: { options },
     });
     if (asker?.destroyed) void dialog.close();

@@ -22,6 +22,8 @@ export interface OverlayOptions<T> {
   closesBeside?: boolean;
   /** For what the user still has to read when the session is over. */
   outlivesSession?: boolean;
+  /** For what makes sense over any page, such as a message. */
+  outlivesPage?: boolean;
 }
 
 /**
@@ -38,6 +40,7 @@ export class Overlay<R = unknown> {
   constructor(
     readonly look: OverlayLook,
     readonly outlivesSession = false,
+    readonly outlivesPage = false,
   ) {
     this.answer = new Promise((resolve) => (this.settle = resolve));
   }
@@ -65,7 +68,7 @@ export class Overlays {
 
   /** Lays a component over the page. The answer comes as soon as it is given, not after the closing animation. */
   show<R, T = unknown>(component: Type<T>, options: OverlayOptions<T>): Overlay<R> {
-    const overlay = new Overlay<R>(options.look, options.outlivesSession);
+    const overlay = new Overlay<R>(options.look, options.outlivesSession, options.outlivesPage);
     this.open.push(overlay as Overlay);
     overlay.element = this.present(component, options, overlay as Overlay);
     return overlay;
@@ -80,6 +83,11 @@ export class Overlays {
 
   closeAll(look?: OverlayLook): void {
     for (const overlay of [...this.open]) if (!look || overlay.look === look) void overlay.close();
+  }
+
+  /** The page below is taken away: its wheels and forms would lie over another, and answer nobody. */
+  endPage(): void {
+    for (const overlay of [...this.open]) if (!overlay.outlivesPage) void overlay.close();
   }
 
   /** Nothing of the session may lie over the sign-in page. */

@@ -46,6 +46,7 @@ export class SessionEnd {
 
     const stack = this.navigation.activeStack();
     if (!TAB_PAGES.some((root) => stack.has(root as 'DevicePage'))) return;
+    this.overlays.endPage();
     this.tabs.select(TABS.home);
     void stack.popToRoot();
   }

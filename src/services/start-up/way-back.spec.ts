@@ -29,7 +29,7 @@ describe('The way back', () => {
         provideTranslateService(),
         simulate(new SimulatedPhone('android')),
         { provide: Navigation, useValue: navigation },
-        { provide: Overlays, useValue: { closeTop: () => false } },
+        { provide: Overlays, useValue: { closeTop: () => false, endPage: () => undefined } },
         { provide: CommonService, useValue: { showToast: () => undefined } },
       ],
     });

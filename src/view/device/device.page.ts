@@ -102,11 +102,11 @@ export class DevicePage extends BaseComponent implements CardActions {
 
   constructor() {
     super();
-    StaticVariable.CURRENT_PAGE = 'devicePage';
     void inject(PushRegistration).initJpush();
   }
 
   ionViewWillEnter(): void {
+    StaticVariable.CURRENT_PAGE = 'devicePage';
     this.state.set(0);
     this.sceneActions.isScan = false;
     this.dashboard.enter();
