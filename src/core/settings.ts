@@ -37,7 +37,10 @@ const development = {
   pillowHost: 'pillow.example',
   pillowDevelopmentHost: 'pillow-dev.example',
   serviceHotline: '400-000-0000',
-  /** Dialled where the sign-in has brought no hotline. The phone dials what follows the comma after a pause. */
+  /**
+   * The hotline with its extension, which the phone dials after a pause: for a faulty unit, and where the sign-in has
+   * brought no hotline.
+   */
   defaultHotline: '400-000-0000,1',
   /** The 46 characters that requests to the service-order server are signed with. */
   serviceSalt: '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJ',

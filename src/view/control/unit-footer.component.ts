@@ -49,5 +49,5 @@ export class UnitFooterComponent {
   readonly confirm = output<void>();
   readonly repair = output<void>();
   readonly add = output<void>();
-  protected readonly telCall = `tel:${settings.serviceHotline}`;
+  protected readonly telCall = `tel:${settings.defaultHotline}`;
 }
