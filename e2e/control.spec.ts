@@ -5,7 +5,7 @@ import { unitReports } from '../cloud/state.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../src/core/records/unit.ts';
 import { type App, expect, test } from './app.ts';
-import { button } from './screen.ts';
+import { button, follow } from './screen.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const RESULT = '/api/appcontrol/cmds/ctrlResult';
@@ -248,6 +248,45 @@ test('extra functions exclude each other, and lock what they decide themselves',
   await expect(page.getByText('节能设定中，温度不可更改')).toBeVisible();
   await button(page, '确定').click();
   await expect.poll(() => changes(cloud)).toEqual([[{ afCtrl: '1000000000000000' }]]);
+});
+
+test('a double tap on a tile opens one dialog, and starts one cleaning', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调', { iu36: NONE });
+  await open(app, page, '沙发区空调');
+  const tapTwice = (name: string) =>
+    button(page, name).evaluate((tile: HTMLElement) => [tile.click(), tile.click()]);
+  await tapTwice('人感');
+  await button(page, '取消设置').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await button(page, '开关').click();
+  await expect(button(page, '自清洁')).toBeEnabled();
+  await tapTwice('自清洁');
+  await button(page, '终止').click();
+  await expect
+    .poll(() => changes(cloud))
+    .toEqual([[{ onoff: 1, afCtrl: '0000000100000000' }], [{ onoff: 0, afCtrl: NONE }]]);
+});
+
+test('a unit that is switched off in its room is off on its own page', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调', { iu28Onoff: 1, iu36: NONE });
+  await open(app, page, '沙发区空调');
+  await follow(page, '设置', /^客厅/);
+  await button(page, '沙发区空调的开关').click();
+  await expect(page.getByText('控制成功')).toBeVisible();
+  await follow(page, '返回', '返回');
+  await expect(button(page, '开关')).toHaveAttribute('aria-pressed', 'false');
+  await button(page, '开关').click();
+  await button(page, '确定').click();
+  await expect.poll(() => changes(cloud)).toEqual([[{ onoff: 0 }], [{ onoff: 1, afCtrl: NONE }]]);
+});
+
+test('a faulty unit offers the hotline with its extension, and a repair', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调', { iu34Status01: 3, iu35Alarm: '03' });
+  await open(app, page, '沙发区空调');
+  await expect(page.getByRole('link', { name: '拨打400电话' })).toHaveAttribute('href', /^tel:[\d-]+,\d$/);
+  await follow(page, '报修服务');
+  await expect(button(page, '确认报修')).toBeVisible();
 });
 
 test('a ventilation unit is told its mode and power, and nothing else', async ({ app, cloud, page }) => {

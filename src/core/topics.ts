@@ -73,6 +73,8 @@ export interface Topics {
   updateRepeatDaySuccess: [boolean[]];
   /** Accepted only after its page was left, so the home may have been read again too early. */
   plugReminderSaved: [];
+  /** A unit's id, and the power state that it has taken from its room's page. */
+  unitSwitched: [string, 0 | 1];
   refreshRoom: [];
   delRoom: [];
   addDeviceDone: [];

@@ -227,12 +227,9 @@ export class IndoorUnitControl extends UnitControl {
   /** Cleaning needs no confirmation: the unit begins, or ends, at once. */
   async cleanSelf(isStart: boolean): Promise<Outcome> {
     if (this.takesFunctions) this.select(ADDITIONAL_CODE.ADDITIONAL_CLEAN_SELF, isStart);
-    const outcome = await this.send({ afCtrl: this.afCtrl(), onoff: isStart ? 1 : 0 });
-    if (outcome === 'sent' && !isStart) {
-      // The unit is off now, whatever it last reported.
-      this.staged.update((staged) => ({ ...staged, onoff: 0 }));
-      this.oldControlJson = { ...this.oldControlJson, onoff: 0 };
-    }
+    const onoff = isStart ? 1 : 0;
+    const outcome = this.isTrial ? 'sent' : await this.send({ afCtrl: this.afCtrl(), onoff });
+    if (outcome === 'sent') this.showSwitched(onoff);
     return outcome;
   }
 

@@ -192,10 +192,11 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ onoff: 0, afCtrl: NONE });
   });
 
-  it('knows that a unit is off once its cleaning was stopped', async () => {
+  it('knows that a unit is on while it cleans itself, and off once that was stopped', async () => {
     control.onOffSwitch();
     await control.cleanSelf(true);
     expect(sent()).toEqual({ onoff: 1, afCtrl: '0000000100000000' });
+    expect(control.isOn()).toBe(true);
     await control.cleanSelf(false);
     control.onOffSwitch();
     expect(await confirmed()).toEqual({ onoff: 1, afCtrl: NONE });
@@ -253,7 +254,7 @@ describe('the page of a unit', () => {
     control = opened(IndoorUnitControl, {}, {}, { virtualExperience: true });
     const outcome = control.controlAir();
     await vi.advanceTimersByTimeAsync(2000);
-    expect(await outcome).toBe('sent');
+    expect([await outcome, await control.cleanSelf(true)]).toEqual(['sent', 'sent']);
     await vi.advanceTimersByTimeAsync(30_000);
     expect([iuOuControl, getIuDeviceStatus].map((mock) => mock.mock.calls)).toEqual([[], []]);
   });

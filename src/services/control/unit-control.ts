@@ -169,6 +169,13 @@ export abstract class UnitControl {
     if (!this.isTrial) this.timers.after(REPORT_AFTER, () => void this.showReport(), 'report');
   }
 
+  /** The unit was switched without a confirmation here. What else the user has set stays. */
+  showSwitched(onoff: 0 | 1): void {
+    this.iuData.update((unit) => ({ ...unit, iu28Onoff: onoff }));
+    this.staged.update((staged) => ({ ...staged, onoff }));
+    this.oldControlJson = { ...this.oldControlJson, onoff };
+  }
+
   /** Shows the unit as it last reported itself. */
   restore(): void {
     this.staged.set(reportedSettings(this.iuData()));

@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ControlType } from '../../core/codes/device-codes';
+import { EventBus } from '../../core/event-bus';
 import type { ControlRequest } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
@@ -25,6 +26,7 @@ export class RoomControl {
   private readonly commonService = inject(CommonService);
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly translate = inject(TranslateService);
+  private readonly events = inject(EventBus);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
   /** A command is under way. */
@@ -40,8 +42,11 @@ export class RoomControl {
     this.butGray = true;
     const reply = await this.controlService.iuOuControl(this.request(card, target)).catch(() => undefined);
     this.butGray = false;
+    const isTaken = reply?.code === '200';
+    // The unit's own page may lie below, or show again by now.
+    if (isTaken && card.deviceType2 === 'iu') this.events.publish('unitSwitched', card.iuId, target);
     if (this.destroyRef.destroyed) return;
-    if (reply?.code === '200') {
+    if (isTaken) {
       this.commonService.showToast('控制成功');
       return this.timers.after(REACTION_TIME, () => void this.room.getDeviceStatus());
     }

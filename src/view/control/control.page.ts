@@ -8,6 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Busy } from '../../core/busy';
 import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
 import { sameId } from '../../core/ids';
 import { type Overlay, Overlays } from '../../core/overlays/overlays';
@@ -93,6 +94,9 @@ export class ControlPage extends UnitPage {
   /** The filter is brought up once each time the page comes to the front. */
   private hasReminded = false;
   private cycle?: Overlay<CycleAnswer>;
+  /** A second tap on a tile is faster than its dialog. */
+  private readonly settingMotion = new Busy();
+  private readonly cleaning = new Busy();
   private readonly further = viewChild<ElementRef<HTMLElement>>('further');
 
   protected override tellNews(): void {
@@ -128,9 +132,9 @@ export class ControlPage extends UnitPage {
     if (this.control.faultFlag()) return;
     const { additionalId, enable } = entry;
     if (additionalId === ADDITIONAL_CODE.ADDITIONAL_HUMAN_FEELING2 && enable) {
-      void this.runControlPeopleFeelModal();
+      void this.settingMotion.run(() => this.runControlPeopleFeelModal());
     } else if (additionalId === ADDITIONAL_CODE.ADDITIONAL_CLEAN_SELF && !this.control.isOn()) {
-      void this.startCleaning();
+      void this.cleaning.run(() => this.startCleaning());
     } else {
       this.control.toggleFunction(entry);
     }
@@ -203,7 +207,7 @@ export class ControlPage extends UnitPage {
     const reply = await this.control.resetFilter().catch(() => undefined);
     this.commandDialogs.runModalClose();
     if (!reply) return this.commandDialogs.runError();
-    if (reply.code !== '200') return this.commonService.showToast(reply.message);
+    if (reply.code !== '200') return this.commandDialogs.runRefused(reply.message);
     this.deviceService.getControlResult(
       reply,
       () => this.toastFlag && this.commandDialogs.runSucceed(),

@@ -1,6 +1,6 @@
 import { Directive, type OnInit, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
-import { isPresent } from '../../core/ids';
+import { isPresent, sameIuId } from '../../core/ids';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { HomeDetail } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
@@ -53,6 +53,9 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.subscribe('iuNameChanged', (iuName, updateTime) => this.control.rename(iuName, updateTime));
     this.subscribe('modBusIsChange', (isChanged) => {
       if (isChanged) this.timers.after(500, () => this.reload());
+    });
+    this.subscribe('unitSwitched', (iuId, onoff) => {
+      if (sameIuId(iuId, this.control.iuData().iuId)) this.control.showSwitched(onoff);
     });
     this.subscribe('reception', () => this.isOpen() && this.control.lookAgain());
     const params: ControlPageParams = {
