@@ -258,6 +258,35 @@ describe('The dashboard', () => {
     expect([store.homeName(), store.iuList()]).toEqual(['新家', []]);
   });
 
+  describe('whose user has lost the last home', () => {
+    const HOMES = '/users/5/homes';
+    beforeEach(async () => {
+      answers[HOMES] = () => ({ data: { homeList: [] } });
+      dashboard.enter();
+      await wait(0);
+    });
+
+    it('leaves nothing of it for other pages to act on', () => {
+      expect([store.flag(), StaticVariable.currentHomeId, stored('homeDetail')]).toEqual([0, '', null]);
+    });
+
+    it('waits for the next one, and does not offer to create it again', async () => {
+      const answerLate = holdBack(HOMES);
+      dashboard.enter();
+      dashboard.leave();
+      StaticVariable.currentHomeId = 2;
+      answers[HOMES] = () => ({ data: { homeList: homeList.slice(1) } });
+      answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+      dashboard.enter();
+      expect(store.flag()).toBe(5);
+      await wait(0);
+      answerLate({ data: { homeList: [] } });
+      answers['/homes/2'] = () => ({ data: { homeDetail: homes[2] } });
+      await wait(2);
+      expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
+    });
+  });
+
   it('asks again for a home that gives no answer, one question at a time', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
     dashboard.change(homeList[1]);
@@ -315,10 +344,11 @@ describe('The dashboard', () => {
         { tiroCode: 'T2', online: T2 },
       ],
     });
+    report({});
     answers['/onlineStatus'] = online(0);
     await wait(900);
     expect(store.iuList().map(({ offline }) => offline)).toEqual([false, true, false]);
-    report({});
+    expect(stored('iuList').map(({ offline }: IuCard) => offline)).toEqual([false, true, false]);
     await wait(2);
     expect(timeOf('T2000A')).toBe(100);
 

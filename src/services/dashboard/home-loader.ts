@@ -60,6 +60,7 @@ export class HomeLoader {
     const user = this.session.user;
     if (!user) return;
     this.store.userId.set(user.userId);
+    const askedIn = StaticVariable.currentHomeId;
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeList?: HomeListItem[] }>(
         this.urlService.getUrl('FAMILY_LIST', { userId: user.userId }),
@@ -72,6 +73,9 @@ export class HomeLoader {
     const isRefused = reply.code === '400' || reply.code === '500';
     if (isRefused && !isRepeated) this.commonService.showToast(reply.message);
     if (!homes) return;
+    // A home that was created or joined meanwhile is newer than this list.
+    const { currentHomeId } = StaticVariable;
+    if (isPresent(currentHomeId) && !sameId(askedIn, currentHomeId) && !listsCurrent(homes)) return;
     this.takeHomes(homes);
     if (homes.length) await this.getData();
     else this.showNoHome();
@@ -109,8 +113,8 @@ export class HomeLoader {
     this.storageService.set('familyNum', homes.length);
     this.storageService.set('airNum', sum(devices));
     for (const { homeId, homeName } of homes) this.storageService.set(homeNameKey(homeId), homeName);
-    const isKnown = homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));
-    if (homes.length && !isKnown) this.makeCurrent(homes[0].homeId);
+    if (!homes.length) this.storedHome.forgetCurrent();
+    else if (!listsCurrent(homes)) this.makeCurrent(homes[0].homeId);
     this.leaveFormerHome();
   }
 
@@ -118,6 +122,8 @@ export class HomeLoader {
   leaveFormerHome(): void {
     const shown = this.store.homeDetail();
     const { currentHomeId } = StaticVariable;
+    const isFirstHome = !shown && this.store.flag() === 0 && isPresent(currentHomeId);
+    if (isFirstHome) this.store.awaitHome(currentHomeId);
     if (!shown || sameId(shown.homeId, currentHomeId)) return;
     this.poll.forgetGateways();
     this.store.awaitHome(currentHomeId);
@@ -210,6 +216,10 @@ export class HomeLoader {
       this.underWay--;
     }
   }
+}
+
+function listsCurrent(homes: readonly HomeListItem[]): boolean {
+  return homes.some(({ homeId }) => sameId(homeId, StaticVariable.currentHomeId));
 }
 
 function flagOf({ deviceList, sbrList, boxList }: HomeDetail): HomeFlag {

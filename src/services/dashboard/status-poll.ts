@@ -200,11 +200,14 @@ export class StatusPoll {
   private takeGatewayStates(gateways: GatewayOnline[]): void {
     this.lastOnlineList = gateways;
     if (StaticVariable.isShowModel) return;
+    const units = this.store.iuList();
     this.store.iuList.renew((card) => {
       if (!isGatewayOffline(card.tiroCode, gateways)) return card;
       const offline = { ...card, offline: true };
       return { ...offline, modeIcon: this.look.modeIcon(offline) };
     });
+    // No state comes from behind a gateway that is away, and the list of scenes judges by the stored cards.
+    if (this.store.iuList() !== units) this.save('iuList', this.store.iuList());
     this.store.plcList.renew((card) => this.getPlcOffLine(card));
     if (gateways === this.gatewayWatch.lastOnlineList) this.askForReturned(gateways);
   }

@@ -137,7 +137,7 @@ export function cardName(card: DeviceCard): string {
 }
 
 export function kindOfAccessory(plcType: PlcType): Kind | '' {
-  if (plcType >= PlcType.ONE_KEY_SCENE_PANEL) return 'mian';
+  if (plcType >= PlcType.ONE_KEY_SCENE_PANEL && plcType <= PlcType.EIGHT_KEY_SCENE_PANEL) return 'mian';
   return ACCESSORY_KINDS[plcType] ?? '';
 }
 

@@ -25,4 +25,10 @@ export class StoredHome {
     if (home) this.storage.set('homeDetail', home);
     else this.storage.remove('homeDetail');
   }
+
+  /** The current home is not the user's any more, and no other has taken its place yet. */
+  forgetCurrent(): void {
+    StaticVariable.currentHomeId = '';
+    this.storage.remove('currentHomeId', 'homeDetail');
+  }
 }

@@ -6,6 +6,7 @@ import { Navigation } from '../../../core/navigation/navigation';
 import { StaticVariable } from '../../../core/static-variable';
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../common.service';
+import { StoredHome } from '../../home/stored-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { PushTags } from '../../session/push-tags';
@@ -22,6 +23,7 @@ export class HomeExit {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storage = inject(StorageService);
+  private readonly storedHome = inject(StoredHome);
   private readonly session = inject(Session);
   private readonly homeList = inject(HomeList);
   private readonly pushTags = inject(PushTags);
@@ -56,10 +58,7 @@ export class HomeExit {
   }
 
   private forget(homeId: number | string): void {
-    if (sameId(homeId, StaticVariable.currentHomeId)) {
-      StaticVariable.currentHomeId = '';
-      this.storage.remove('currentHomeId', 'homeDetail');
-    }
+    if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
     this.storage.remove('iuList');
     this.homeList.forget(homeId);
     // The back key may have led there while the service took its time.
