@@ -17,6 +17,8 @@ export class MonthlyReport {
   /** The last report that had gateways. It outlasts a month without any. */
   readonly shown = signal<EnergyDetail | undefined>(undefined);
   readonly dataEmpty = signal(false);
+  /** The last request was refused or lost. */
+  readonly hasFailed = signal(false);
   readonly energyDetail = computed(() => this.shown()?.energyList ?? []);
   readonly currentDeviceIndex = signal(0);
   /** None while the month has no report. */
@@ -37,15 +39,19 @@ export class MonthlyReport {
     const asked = ++this.asked;
     const yearMonth = month || lightFormat(subMonths(new Date(), 1), 'yyyyMM');
     const data = await this.read<EnergyDetail>('ENERGY_DETAIL', { yearMonth });
-    if (asked !== this.asked || !data) return;
+    if (asked !== this.asked) return;
+    this.hasFailed.set(!data);
+    if (!data) return;
     this.dataEmpty.set(!Object.keys(data).length || data.energyList?.length === 0);
     if (!data.energyList?.length) return;
     if (this.currentDeviceIndex() >= data.energyList.length) this.currentDeviceIndex.set(0);
     this.shown.set({ ...data, yearMonth: data.yearMonth ?? yearMonth });
   }
 
-  async list(): Promise<EnergyListItem[]> {
-    return (await this.read<{ energyList?: EnergyListItem[] }>('ENERGY_LIST'))?.energyList ?? [];
+  async list(): Promise<EnergyListItem[] | undefined> {
+    const data = await this.read<{ energyList?: EnergyListItem[] }>('ENERGY_LIST');
+    this.hasFailed.set(!data);
+    return data ? (data.energyList ?? []) : undefined;
   }
 
   /** Nothing comes back from a request that was refused or failed. */

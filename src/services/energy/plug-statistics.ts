@@ -31,6 +31,8 @@ export class PlugStatistics {
   readonly dateType = signal<ChartKind>('year');
   readonly chart = signal<TrendChartData | undefined>(undefined);
   readonly isLoading = signal(true);
+  /** No figures have come for any date. */
+  readonly hasFailed = signal(false);
 
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -51,6 +53,7 @@ export class PlugStatistics {
       .catch((error) => this.logger.warn('The sockets of a home were not read', String(error)));
     if (!reply || !sameId(reply.code, 200)) {
       this.isLoading.set(false);
+      this.hasFailed.set(true);
       return this.commonService.showToast(reply?.message);
     }
     this.systemNoList.set((reply.data?.plcList ?? []).map((plug) => ({ ...plug, isChecked: true })));
@@ -91,9 +94,11 @@ export class PlugStatistics {
     if (!reply || !sameId(reply.code, 200)) {
       // The chart that stays must not stand under another date.
       if (this.held) this.date.set(this.held.date);
+      else this.hasFailed.set(true);
       return this.commonService.showToast(reply?.message);
     }
     this.held = { allTrendData: reply.data ?? {}, date };
+    this.hasFailed.set(false);
     this.logFile.write(`---all param:${JSON.stringify(query)}`);
     this.logFile.write(`---all res:${JSON.stringify(reply.data)}`);
     this.draw();

@@ -14,11 +14,6 @@ export function deviceCount({ iuCount, syncedPlcCount, sbrCount, boxCount }: Hom
   return (iuCount ?? 0) + (syncedPlcCount ?? 0) + (sbrCount ?? 0) + (boxCount ?? 0);
 }
 
-/** Without `homes` the service has refused. */
-export interface HomeListAnswer {
-  homes?: HomeListItem[];
-}
-
 /** The user's homes, as the service lists them and as they are kept on the phone. */
 @Injectable({ providedIn: 'root' })
 export class HomeList {
@@ -31,8 +26,8 @@ export class HomeList {
   /** The homes that the user has left since the list was opened. A list from before still names them. */
   readonly left = signal<readonly (number | string)[]>([]);
 
-  /** Asks for the homes and stores them. Nothing when no reply comes, or none for this session. */
-  async getFamilyList({ tellsRefusal = true } = {}): Promise<HomeListAnswer | undefined> {
+  /** Asks for the homes and stores them. Nothing when no list comes, or none for this session. */
+  async getFamilyList({ tellsRefusal = true } = {}): Promise<HomeListItem[] | undefined> {
     const userId = this.session.user?.userId ?? this.storage.get('userId');
     if (!isPresent(userId)) return undefined;
     const isSameSession = this.session.mark();
@@ -41,7 +36,7 @@ export class HomeList {
       .catch(() => undefined);
     if (!reply || !isSameSession()) return undefined;
     if (tellsRefusal && ['400', '500'].includes(reply.code)) this.commonService.showToast(reply.message);
-    if (reply.code !== '200' || !reply.data?.homeList) return {};
+    if (reply.code !== '200' || !reply.data?.homeList) return undefined;
 
     const homes = reply.data.homeList.map((home) => ({
       ...home,
@@ -50,7 +45,7 @@ export class HomeList {
     }));
     this.storage.set('homeList', homes);
     for (const { homeId, homeName } of homes) this.rememberName(homeId, homeName);
-    return { homes };
+    return homes;
   }
 
   /** Push messages name a home by what is kept here. */

@@ -53,6 +53,8 @@ export class OpenRoom {
   /** Only ever what the service returned. */
   private roomDetailOutDtoBack?: RoomDetailOutDto;
   readonly groupTemp = signal('--');
+  /** The room was asked for, and has never come. */
+  readonly hasFailed = signal(false);
   readonly isEdit = signal(false);
   readonly isSaving = signal(false);
 
@@ -90,9 +92,12 @@ export class OpenRoom {
   /** The home, then the room, then the states. */
   async load(): Promise<void> {
     const home = await this.requests.getFamilyDetail(this.homeId);
-    if (!home || this.destroyRef.destroyed) return;
-    this.homeDetail.set(home);
-    await this.getRoomDetail();
+    if (this.destroyRef.destroyed) return;
+    if (home) {
+      this.homeDetail.set(home);
+      await this.getRoomDetail();
+    }
+    this.hasFailed.set(!this.roomDetailOutDto());
   }
 
   /** A stored copy says that the picker was opened with the edits on screen: they stay. */

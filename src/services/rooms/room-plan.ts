@@ -30,6 +30,8 @@ export class RoomPlan {
 
   readonly roomListOutDto = signal<RoomListOutDto>({ groupList: [] });
   readonly rooms = computed(() => this.roomListOutDto().groupList);
+  /** Until then nothing is known of the devices without a room either. */
+  readonly wasRead = signal(false);
   /** The rooms as they were read. */
   private roomBackup: RoomDetailOutDto[] = [];
   /** Every device of the home, as it would join a room. */
@@ -55,6 +57,7 @@ export class RoomPlan {
       ),
     );
     this.roomListOutDto.set({ ...list, groupList: this.roomBackup });
+    this.wasRead.set(true);
   }
 
   isAsRead(): boolean {

@@ -8,6 +8,7 @@ import type { ChartKind } from '../../services/energy/echarts.service';
 import { PlugReminder, digitsOf } from '../../services/energy/plug-reminder';
 import { PlugStatistics } from '../../services/energy/plug-statistics';
 import { TrendChartComponent } from '../../ui/chart/trend-chart.component';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
@@ -26,6 +27,7 @@ const MONTHS_BACK = 5;
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ElecListCmpComponent,
+    NotLoadedComponent,
     NothingComponent,
     PageHeaderComponent,
     PictureComponent,

@@ -7,6 +7,7 @@ import { isPresent } from '../../core/ids';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { CommonService } from '../../services/common.service';
 import { MonthlyReport } from '../../services/energy/monthly-report';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
@@ -22,6 +23,7 @@ addPictures({ fenxiang: shareVariantOutline });
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     DailyUseChartComponent,
+    NotLoadedComponent,
     NothingComponent,
     PageHeaderComponent,
     PictureComponent,

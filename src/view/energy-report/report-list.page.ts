@@ -4,6 +4,7 @@ import { BaseComponent } from '../../core/base-component';
 import { Busy } from '../../core/busy';
 import type { EnergyListItem } from '../../core/records/energy';
 import { MonthlyReport, goodOrBad } from '../../services/energy/monthly-report';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { MonthPipe } from '../../ui/pipes/month.pipe';
 
@@ -11,32 +12,34 @@ import { MonthPipe } from '../../ui/pipes/month.pipe';
 @Component({
   selector: 'page-report-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MonthPipe, PageHeaderComponent, TranslatePipe],
+  imports: [MonthPipe, NotLoadedComponent, PageHeaderComponent, TranslatePipe],
   providers: [MonthlyReport],
   template: `
     <app-page-header [heading]="'ENERGY_REPORT.REPORT_LIST' | translate" />
     <main>
-      <section class="group">
-        <h2>
-          {{
-            ('ENERGY_REPORT.REMARK_3' | translate) +
-              energyList().length +
-              ('ENERGY_REPORT.REMARK_4' | translate)
-          }}
-        </h2>
-        @for (item of energyList(); track $index) {
-          <button
-            type="button"
-            class="card"
-            [class.bad]="!goodOrBad(item.energyIndex)"
-            (click)="godetail(item)"
-          >
-            <b>{{ item.yearMonth | monthPipe }}</b>
-            {{ 'SCENE.ENERGY_INDEX' | translate }}
-            <span class="figure">{{ item.energyIndex ?? '--' }}</span>
-          </button>
-        }
-      </section>
+      @if (energyList(); as list) {
+        <section class="group">
+          <h2>
+            {{
+              ('ENERGY_REPORT.REMARK_3' | translate) + list.length + ('ENERGY_REPORT.REMARK_4' | translate)
+            }}
+          </h2>
+          @for (item of list; track $index) {
+            <button
+              type="button"
+              class="card"
+              [class.bad]="!goodOrBad(item.energyIndex)"
+              (click)="godetail(item)"
+            >
+              <b>{{ item.yearMonth | monthPipe }}</b>
+              {{ 'SCENE.ENERGY_INDEX' | translate }}
+              <span class="figure">{{ item.energyIndex ?? '--' }}</span>
+            </button>
+          }
+        </section>
+      } @else if (report.hasFailed()) {
+        <app-not-loaded />
+      }
     </main>
   `,
   styleUrl: './report-list.page.scss',
@@ -47,9 +50,9 @@ export class ReportListPage extends BaseComponent implements OnInit {
   /** The month that the report showed. */
   readonly yearMonth = input<string>();
 
-  private readonly report = inject(MonthlyReport);
+  protected readonly report = inject(MonthlyReport);
   private readonly choosing = new Busy();
-  protected readonly energyList = signal<EnergyListItem[]>([]);
+  protected readonly energyList = signal<EnergyListItem[] | undefined>(undefined);
   protected readonly goodOrBad = goodOrBad;
 
   ngOnInit(): void {

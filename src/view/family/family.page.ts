@@ -9,6 +9,7 @@ import { CameraGate } from '../../services/device/camera-gate';
 import { HomeList, MOST_HOMES, deviceCount } from '../../services/family/home-list';
 import { HomeCreation } from '../../services/home/home-creation';
 import { StorageService } from '../../services/storage.service';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
@@ -18,7 +19,7 @@ import './pictures';
 @Component({
   selector: 'page-family',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NothingComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [NotLoadedComponent, NothingComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
   providers: [HomeCreation],
   templateUrl: './family.page.html',
   styleUrl: './family.page.scss',
@@ -33,11 +34,11 @@ export class FamilyPage extends BaseComponent {
   private readonly storage = inject(StorageService);
   private readonly commonService = inject(CommonService);
 
-  private readonly received = signal<readonly HomeListItem[] | undefined>(undefined);
+  protected readonly received = signal<readonly HomeListItem[] | undefined>(undefined);
   protected readonly list = computed(
     () => this.received()?.filter(({ homeId }) => !this.homeList.wasLeft(homeId)) ?? [],
   );
-  protected readonly responseBack = signal(false);
+  protected readonly hasAsked = signal(false);
   protected readonly deviceCount = deviceCount;
 
   constructor() {
@@ -54,9 +55,9 @@ export class FamilyPage extends BaseComponent {
   }
 
   private async getFamilyList(): Promise<void> {
-    const answer = await this.homeList.getFamilyList();
-    if (answer) this.responseBack.set(true);
-    if (answer?.homes) this.received.set(answer.homes);
+    const homes = await this.homeList.getFamilyList();
+    this.hasAsked.set(true);
+    if (homes) this.received.set(homes);
   }
 
   protected isCurrent(home: HomeListItem): boolean {

@@ -5,6 +5,7 @@ import { sameId } from '../../core/ids';
 import type { MemberRecord } from '../../core/records/home';
 import { HomeRequests } from '../../services/family/home-requests';
 import { LiveListComponent } from '../../ui/lists/live-list.component';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { MemberPictureComponent } from './member-picture.component';
@@ -15,7 +16,14 @@ const REFUSED = ['400', '500', '201', '202'];
 @Component({
   selector: 'page-remove-admin',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LiveListComponent, MemberPictureComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [
+    LiveListComponent,
+    MemberPictureComponent,
+    NotLoadedComponent,
+    PageHeaderComponent,
+    PictureComponent,
+    TranslatePipe,
+  ],
   providers: [HomeRequests],
   templateUrl: './remove-admin.page.html',
   styleUrl: './remove-admin.page.scss',
@@ -30,6 +38,7 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
   private readonly requests = inject(HomeRequests);
 
   protected readonly list = signal<readonly MemberRecord[]>([]);
+  protected readonly hasFailed = signal(false);
   /** The administrator as loaded, and the member who shall be it. */
   protected readonly adminImg = signal<number | undefined>(undefined);
   protected readonly adminId = signal<number | undefined>(undefined);
@@ -48,6 +57,7 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
     const reply = await this.whileLoading(this.requests.homeInfo(this.homeId(), this.index()));
     this.requests.tell(reply, REFUSED);
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
+    this.hasFailed.set(!home);
     if (!home) return;
     this.adminId.set(home.adminId);
     this.adminImg.set(home.adminId);

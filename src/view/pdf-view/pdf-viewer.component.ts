@@ -11,11 +11,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { PDFViewer } from 'pdfjs-dist/legacy/web/pdf_viewer.mjs';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
-import { NothingComponent } from '../../ui/nothing/nothing.component';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { openDocument } from './open-document';
 
 /** How long the document's server may stay silent. */
@@ -25,13 +24,13 @@ const PATIENCE = 30_000;
 @Component({
   selector: 'app-pdf-viewer',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [IonSpinner, NothingComponent, TranslatePipe],
+  imports: [IonSpinner, NotLoadedComponent],
   template: `
     <div #container class="container" role="document" tabindex="0"><div class="pdfViewer"></div></div>
     @if (state() === 'loading') {
       <div class="cover"><ion-spinner aria-label="加载中" /></div>
     } @else if (state() === 'failed') {
-      <div class="cover" role="alert"><app-nothing [text]="'COMMON.HTTP_ERROR' | translate" /></div>
+      <div class="cover" role="alert"><app-not-loaded /></div>
     }
   `,
   styleUrl: './pdf-viewer.component.scss',

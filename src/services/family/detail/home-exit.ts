@@ -49,7 +49,7 @@ export class HomeExit {
     }
 
     this.forget(homeId);
-    const homes = (await this.homeList.getFamilyList({ tellsRefusal: false }))?.homes;
+    const homes = await this.homeList.getFamilyList({ tellsRefusal: false });
     if (!isSameSession()) return undefined;
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
     this.commonService.showToast(this.translate.instant('FAMILY_DETAIL.OUT_SUCCESS'));

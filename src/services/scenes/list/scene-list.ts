@@ -33,8 +33,8 @@ export class SceneList {
   readonly smartList = signal<SceneEntry[]>([]);
   /** The key of the text that says why this home can have no scenes. */
   readonly sceneText = signal<string | undefined>(undefined);
-  /** The key of the text that stands in for a list that did not come. */
-  readonly failureText = signal<string | undefined>(undefined);
+  /** The last list asked for did not come. */
+  readonly hasFailed = signal(false);
 
   homeId = StaticVariable.currentHomeId;
   deviceList: GatewayRecord[] = [];
@@ -75,13 +75,13 @@ export class SceneList {
     const isHere = this.mark();
     if (!isHere()) return false;
     const load = ++this.loads;
-    this.failureText.set(undefined);
+    this.hasFailed.set(false);
     this.loader.show();
     const address = this.urlService.getUrl('SMART_LIST', { homeId: this.homeId });
     const reply = await this.ask(this.httpService.httpGet<{ smartList?: SmartScene[] }>(address));
     if (!isHere() || load !== this.loads) return false;
     this.loader.hide();
-    if (reply?.code !== '200') this.failureText.set(reply ? 'COMMON.NO_DATA_TIP' : 'COMMON.CHECK_NET');
+    this.hasFailed.set(reply?.code !== '200');
     if (reply?.code === '400' || reply?.code === '500') this.tell(reply.message);
     if (reply?.code !== '200') return false;
     const stored = reply.data?.smartList ?? [];

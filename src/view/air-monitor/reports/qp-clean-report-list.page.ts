@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, type OnInit, input, signal } from '@angular/core';
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { MonitorPage } from '../monitor-page';
@@ -8,7 +9,7 @@ import { MonitorPage } from '../monitor-page';
 @Component({
   selector: 'page-qp-clean-report-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LiveListComponent, PageHeaderComponent, PictureComponent],
+  imports: [LiveListComponent, NotLoadedComponent, PageHeaderComponent, PictureComponent],
   template: `
     <app-page-header heading="往期报告" />
     <main>
@@ -21,6 +22,9 @@ import { MonitorPage } from '../monitor-page';
             </button>
           }
         </div>
+        @if (hasFailed()) {
+          <app-not-loaded />
+        }
       </app-live-list>
     </main>
   `,
@@ -37,6 +41,7 @@ export class QpCleanReportListPage extends MonitorPage implements OnInit {
   readonly subType = input('');
 
   protected readonly cleanList = signal<string[]>([]);
+  protected readonly hasFailed = signal(false);
   /** The page to ask for next; one that did not come is asked for again. */
   private pageNum = 1;
   private loading?: Promise<void>;
@@ -66,6 +71,7 @@ export class QpCleanReportListPage extends MonitorPage implements OnInit {
 
   private async readPage(): Promise<void> {
     const page = await this.airMonitorService.getReportList(this.monitor(), this.pageNum);
+    this.hasFailed.set(!page && this.pageNum === 1);
     if (!page) return;
     this.pageNum++;
     const months = (page.reportList ?? []).map(({ yearMonth }) => String(yearMonth));

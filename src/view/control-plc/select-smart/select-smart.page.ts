@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, type OnInit, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { BaseComponent } from '../../../core/base-component';
 import type { PlcRecord } from '../../../core/records/home';
 import { KeyScenes } from '../../../services/accessories/key-scenes';
 import type { PanelKey } from '../../../services/accessories/ways';
 import { ControlService } from '../../../services/control/control.service';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -13,7 +14,7 @@ import '../../../ui/picture/scene-pictures';
 @Component({
   selector: 'page-select-smart',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NothingComponent, PageHeaderComponent, PictureComponent],
+  imports: [NotLoadedComponent, NothingComponent, PageHeaderComponent, PictureComponent],
   providers: [KeyScenes],
   template: `
     <app-page-header [heading]="'选择按键0' + (smart().index + 1) + '关联场景'">
@@ -38,6 +39,8 @@ import '../../../ui/picture/scene-pictures';
         } @empty {
           <app-nothing text="暂无可关联的场景" />
         }
+      } @else if (hasAsked()) {
+        <app-not-loaded />
       }
     </main>
   `,
@@ -49,9 +52,10 @@ export class SelectSmartPage extends BaseComponent implements OnInit {
 
   protected readonly scenes = inject(KeyScenes);
   protected readonly controlService = inject(ControlService);
+  protected readonly hasAsked = signal(false);
 
   ngOnInit(): void {
-    void this.scenes.open(this.smart(), this.iuData());
+    void this.scenes.open(this.smart(), this.iuData()).then(() => this.hasAsked.set(true));
   }
 
   protected async save(): Promise<void> {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Equipment } from '../../../services/device-settings/equipment';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { DevicePictureComponent } from '../../../ui/picture/device-picture.component';
@@ -12,7 +13,14 @@ import { equipmentCards } from './equipment-cards';
 @Component({
   selector: 'page-equipment-information',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DevicePictureComponent, NothingComponent, PageHeaderComponent, SegmentsComponent, TranslatePipe],
+  imports: [
+    DevicePictureComponent,
+    NotLoadedComponent,
+    NothingComponent,
+    PageHeaderComponent,
+    SegmentsComponent,
+    TranslatePipe,
+  ],
   providers: [Equipment],
   templateUrl: './equipment-information.page.html',
   styleUrl: './equipment-information.page.scss',

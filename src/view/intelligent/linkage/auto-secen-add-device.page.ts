@@ -16,6 +16,7 @@ import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import { cardOf, unitsOfHome, withState } from '../../../services/scenes/linkage/linkage-units';
 import { StorageService } from '../../../services/storage.service';
 import { DevicePickerComponent } from '../../../ui/device-picker/device-picker.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 
@@ -23,7 +24,7 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
 @Component({
   selector: 'page-auto-secen-add-device',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DevicePickerComponent, NothingComponent, PageHeaderComponent, TranslatePipe],
+  imports: [DevicePickerComponent, NotLoadedComponent, NothingComponent, PageHeaderComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.ADD_AIR' | translate">
       <button type="button" class="text-button finish" (click)="done()">{{ 'FINISH' | translate }}</button>
@@ -40,8 +41,10 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
       @if (smartType() === 'K') {
         <p>智能净化功能仅对带有健康模块的空调或全热交换器有效</p>
       }
-      @if (emptyText(); as text) {
-        <app-nothing picture="nothing-devices" [text]="text | translate" />
+      @if (hasFailed()) {
+        <app-not-loaded />
+      } @else if (hasNoUnits()) {
+        <app-nothing picture="nothing-devices" [text]="'FAMILY_DETAIL.NO_AIR' | translate" />
       }
     </app-device-picker>
   `,
@@ -72,7 +75,8 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   /** Nothing until the home has loaded. */
   private readonly allIuListCopy = signal<LinkageUnit[] | undefined>(undefined);
   protected readonly groupList = signal<string[]>([]);
-  protected readonly emptyText = signal('');
+  protected readonly hasFailed = signal(false);
+  protected readonly hasNoUnits = signal(false);
   /** The room that shows, or -1. */
   protected readonly index = signal(-1);
 
@@ -101,7 +105,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   private async getFamilInfo(): Promise<void> {
     const reply = await this.freshHome.ask();
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
-    if (!home) return this.emptyText.set(reply ? 'COMMON.NO_DATA_TIP' : 'COMMON.CHECK_NET');
+    if (!home) return this.hasFailed.set(true);
     const units = unitsOfHome(home, this.allIuIdList() ?? []).map((unit) => ({
       ...unit,
       selected: !!this.selectIuIdList()?.some((iuId) => sameIuId(iuId, unit.iuId)),
@@ -109,7 +113,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
     const rooms = new Set(home.groupList?.map(({ groupName }) => groupName));
     this.groupList.set([...rooms].filter((room) => units.some(({ groupName }) => groupName === room)));
     this.allIuListCopy.set(units);
-    if (!units.length) this.emptyText.set('FAMILY_DETAIL.NO_AIR');
+    this.hasNoUnits.set(!units.length);
   }
 
   protected selectDevice(position: number): void {

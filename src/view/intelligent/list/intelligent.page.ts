@@ -13,6 +13,7 @@ import {
 } from '../../../services/scenes/list/scene-entries';
 import { SceneList } from '../../../services/scenes/list/scene-list';
 import { SceneRun } from '../../../services/scenes/list/scene-run';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { ListCardComponent } from './list-card.component';
@@ -24,7 +25,7 @@ const EXISTS = '214';
 @Component({
   selector: 'page-intelligent',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ListCardComponent, NothingComponent, PictureComponent, TranslatePipe],
+  imports: [ListCardComponent, NotLoadedComponent, NothingComponent, PictureComponent, TranslatePipe],
   providers: [CommandDialogs, SceneChanges, SceneList, SceneRun],
   templateUrl: './intelligent.page.html',
   styleUrl: './intelligent.page.scss',

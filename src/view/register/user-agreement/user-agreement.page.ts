@@ -5,7 +5,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { StorageService } from '../../../services/storage.service';
 import { UsagePolicy } from '../../../services/session/usage-policy';
 import { MarkupComponent } from '../../../ui/markup/markup.component';
-import { NothingComponent } from '../../../ui/nothing/nothing.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
 /** The forms that may be sent only after the terms were opened from them. */
@@ -15,7 +15,7 @@ export type AgreementForm = 'register' | 'WeixinValidatePhonePage';
 @Component({
   selector: 'page-user-agreement',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [IonSpinner, MarkupComponent, NothingComponent, PictureComponent, TranslatePipe],
+  imports: [IonSpinner, MarkupComponent, NotLoadedComponent, PictureComponent, TranslatePipe],
   templateUrl: './user-agreement.page.html',
   styleUrl: './user-agreement.page.scss',
 })

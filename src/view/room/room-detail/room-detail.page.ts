@@ -11,6 +11,7 @@ import { RoomControl } from '../../../services/rooms/room-control';
 import { StorageService } from '../../../services/storage.service';
 import { CardActions } from '../../../ui/device-card/card-actions';
 import { DeviceCardComponent } from '../../../ui/device-card/device-card.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { onParting } from '../parting';
@@ -20,7 +21,14 @@ import { RoomCountsComponent } from '../room-counts.component';
 @Component({
   selector: 'page-room-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DeviceCardComponent, PageHeaderComponent, PictureComponent, RoomCountsComponent, TranslatePipe],
+  imports: [
+    DeviceCardComponent,
+    NotLoadedComponent,
+    PageHeaderComponent,
+    PictureComponent,
+    RoomCountsComponent,
+    TranslatePipe,
+  ],
   providers: [
     CommandDialogs,
     OpenRoom,

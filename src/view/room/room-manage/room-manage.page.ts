@@ -18,6 +18,7 @@ import { RoomPlan } from '../../../services/rooms/room-plan';
 import { RoomRequests } from '../../../services/rooms/room-requests';
 import { MAX_ROOM_NUM, RoomService, TOO_MANY_ROOMS } from '../../../services/rooms/room.service';
 import { MenuComponent } from '../../../ui/menu/menu.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { CardDrag } from './card-drag';
@@ -30,7 +31,14 @@ const MENU_ROOM = 360;
 @Component({
   selector: 'page-room-manage',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MenuComponent, PageHeaderComponent, PictureComponent, RoomBlockComponent, TranslatePipe],
+  imports: [
+    MenuComponent,
+    NotLoadedComponent,
+    PageHeaderComponent,
+    PictureComponent,
+    RoomBlockComponent,
+    TranslatePipe,
+  ],
   providers: [RoomPlan],
   templateUrl: './room-manage.page.html',
   styleUrl: './room-manage.page.scss',
@@ -45,6 +53,7 @@ export class RoomManagePage extends BaseComponent implements OnInit {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   protected readonly drag = new CardDrag();
 
+  protected readonly hasAsked = signal(false);
   protected readonly isEdit = signal(false);
   /** The ids of the rooms whose cards have remove marks. */
   protected readonly showTrash = signal<number[]>([]);
@@ -61,6 +70,7 @@ export class RoomManagePage extends BaseComponent implements OnInit {
   private async load(): Promise<void> {
     if (this.destroyRef.destroyed) return;
     await this.whileLoading(this.plan.load(this.homeId()));
+    this.hasAsked.set(true);
     // What was measured for a card that is held is no longer true.
     this.drag.drop();
   }

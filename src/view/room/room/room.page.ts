@@ -8,6 +8,7 @@ import { unBindFilter, unBindPlcOf } from '../../../services/rooms/room-devices'
 import { RoomRequests } from '../../../services/rooms/room-requests';
 import { RoomService } from '../../../services/rooms/room.service';
 import { StorageService } from '../../../services/storage.service';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { onParting } from '../parting';
@@ -17,7 +18,7 @@ import { RoomCountsComponent } from '../room-counts.component';
 @Component({
   selector: 'page-room',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, PictureComponent, RoomCountsComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PageHeaderComponent, PictureComponent, RoomCountsComponent, TranslatePipe],
   templateUrl: './room.page.html',
   styleUrl: './room.page.scss',
 })
@@ -31,6 +32,7 @@ export class RoomPage extends BaseComponent implements OnInit {
   private readonly storageService = inject(StorageService);
 
   protected readonly rooms = signal<RoomDetailOutDto[]>([]);
+  protected readonly hasFailed = signal(false);
   private shownHomeId: number | string = '';
   private isFromHomeDetail = false;
   private unBindPlcList: PlcRecord[] = [];
@@ -57,7 +59,7 @@ export class RoomPage extends BaseComponent implements OnInit {
 
   private async getUnBindPlc(): Promise<void> {
     const home = await this.requests.getFamilyDetail(this.shownHomeId);
-    if (!home) return;
+    if (!home) return this.hasFailed.set(true);
     this.unBindPlcList = unBindPlcOf(home);
     await this.getRoomData();
   }
@@ -66,7 +68,9 @@ export class RoomPage extends BaseComponent implements OnInit {
     if (this.destroyRef.destroyed) return;
     const read = ++this.reads;
     const list = await this.requests.getRooms(this.shownHomeId);
-    if (!list || read !== this.reads) return;
+    if (read !== this.reads) return;
+    this.hasFailed.set(!list);
+    if (!list) return;
     this.rooms.set((list.groupList ?? []).map((room) => unBindFilter(room, this.unBindPlcList)));
   }
 

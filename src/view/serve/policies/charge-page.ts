@@ -15,7 +15,7 @@ export abstract class ChargePage extends PolicyBase implements OnInit {
   protected abstract readonly type: ChargeType;
 
   private readonly chargeTexts = inject(ChargeTexts);
-  protected readonly rule = signal('');
+  protected readonly rule = signal<string | undefined>(undefined);
 
   ngOnInit(): void {
     void this.chargeTexts.read(this.type).then((text) => this.rule.set(text));

@@ -1,18 +1,21 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MarkupComponent } from '../../../ui/markup/markup.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 
-/** A policy in its box. Without a text there is no box. */
+/** A policy in its box. The text is absent while it is on its way, and empty when none came. */
 @Component({
   selector: 'app-policy-text',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MarkupComponent],
+  imports: [MarkupComponent, NotLoadedComponent],
   template: `
-    @if (content()) {
-      <app-markup class="group card" [content]="content()" />
+    @if (content(); as text) {
+      <app-markup class="group card" [content]="text" />
+    } @else if (content() === '') {
+      <app-not-loaded />
     }
   `,
   styleUrl: './policy-text.component.scss',
 })
 export class PolicyTextComponent {
-  readonly content = input.required<string>();
+  readonly content = input.required<string | undefined>();
 }

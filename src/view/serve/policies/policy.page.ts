@@ -26,7 +26,7 @@ export class PolicyPage extends PolicyBase {
   protected readonly tabs = [this.text('POLICY.GUARANTEE_POLICY'), this.text('POLICY.COST_STANDARD')];
   /** The warranty shows; else the charges. */
   protected readonly kit = signal(true);
-  protected readonly rule = signal('');
+  protected readonly rule = signal<string | undefined>(undefined);
 
   constructor() {
     super();

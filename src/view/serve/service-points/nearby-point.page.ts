@@ -7,6 +7,7 @@ import { districtIn } from '../../../services/after-sales/regions';
 import { type MyLocation, ServicePoints } from '../../../services/after-sales/service-points';
 import { CameraGate } from '../../../services/device/camera-gate';
 import { Logger } from '../../../services/logger';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
@@ -17,7 +18,7 @@ const BEFORE_POINTS = 200;
 @Component({
   selector: 'page-nearby-point',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.SERVE_POINT' | translate" />
     <main>
@@ -32,6 +33,9 @@ const BEFORE_POINTS = 200;
           </button>
         }
       </div>
+      @if (hasFailed() && !nearbyList().length) {
+        <app-not-loaded />
+      }
     </main>
     <div class="footer">
       <button type="button" class="button" (click)="toRepair()">
@@ -60,6 +64,7 @@ export class NearbyPointPage extends BaseComponent {
   private readonly logger = inject(Logger);
 
   protected readonly nearbyList = signal<ServicePoint[]>([]);
+  protected readonly hasFailed = signal(false);
   private loction?: MyLocation;
   /** The district that matched last. */
   private region?: RegionEntry;
@@ -78,6 +83,7 @@ export class NearbyPointPage extends BaseComponent {
   private async presentLoading(): Promise<void> {
     this.showLoader(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     const regionList = await this.points.getRegion().catch(() => undefined);
+    this.hasFailed.set(!regionList);
     if (!regionList || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
     const here = await this.points.locate().catch(() => this.logger.info('Service points: no position.'));
     if (!here || !this.isShown || this.destroyRef.destroyed) return;
@@ -90,6 +96,7 @@ export class NearbyPointPage extends BaseComponent {
     this.region = district ?? this.region;
     const found = await this.points.getServerInfoByRegion(district?.region_id ?? '').catch(() => undefined);
     this.hideLoader();
+    this.hasFailed.set(!found);
     if (found) this.nearbyList.set(found);
   }
 
