@@ -322,7 +322,7 @@ test('rooms that cannot be read leave the way back free', async ({ app, page, cl
   await expect(deviceCard(page, '客厅')).toBeVisible();
   cloud.answer(`GET ${ROOMS}`, { code: '500' });
   await leaveBy(page, '房间管理');
-  await expect(block(page, '无房间')).toContainText('还没有设备~');
+  await expect(page.getByText('请求数据出现异常')).toBeVisible();
   await leaveBy(page, '返回');
   await expect(deviceCard(page, '客厅')).toBeVisible();
 });

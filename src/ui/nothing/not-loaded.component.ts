@@ -13,6 +13,12 @@ import { NothingComponent } from './nothing.component';
     :host {
       display: block;
     }
+    app-nothing {
+      padding-top: 14vh;
+    }
+    :host-context(.card) app-nothing {
+      padding-top: 36px;
+    }
   `,
 })
 export class NotLoadedComponent {

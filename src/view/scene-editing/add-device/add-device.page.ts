@@ -23,6 +23,7 @@ import {
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import { StorageService } from '../../../services/storage.service';
 import { DevicePickerComponent, type PickerTile } from '../../../ui/device-picker/device-picker.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { accessoryKindPicture } from '../../../ui/picture/device-pictures';
 
@@ -30,7 +31,7 @@ import { accessoryKindPicture } from '../../../ui/picture/device-pictures';
 @Component({
   selector: 'page-add-device',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DevicePickerComponent, PageHeaderComponent, TranslatePipe],
+  imports: [DevicePickerComponent, NotLoadedComponent, PageHeaderComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.ADD_AIR' | translate">
       <button type="button" class="text-button finish" (click)="done()">{{ 'FINISH' | translate }}</button>
@@ -43,7 +44,11 @@ import { accessoryKindPicture } from '../../../ui/picture/device-pictures';
       [(room)]="index"
       (pick)="select($event)"
       (pickAll)="selectAllDevice()"
-    />
+    >
+      @if (hasFailed()) {
+        <app-not-loaded />
+      }
+    </app-device-picker>
   `,
 })
 export class AddDevicePage extends BaseComponent {
@@ -73,6 +78,7 @@ export class AddDevicePage extends BaseComponent {
   );
   private isDone = false;
 
+  protected readonly hasFailed = signal(false);
   /** The room that shows, or -1. */
   protected readonly index = signal(-1);
   protected readonly picksPillow = computed(() => this.curveAddType() === 1);
@@ -136,6 +142,7 @@ export class AddDevicePage extends BaseComponent {
     const iuList = this.storageService.get('iuList') ?? [];
     const plcList = this.storageService.get('plcList') ?? [];
     if (home) this.offer.set(deviceOffer(home, { iuList, plcList }));
+    this.hasFailed.set(!this.offer());
   }
 
   /** One pillow at most. */

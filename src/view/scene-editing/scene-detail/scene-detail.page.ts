@@ -34,6 +34,7 @@ import { SceneRequests } from '../../../services/scene-editing/scene-requests';
 import { readTimeRule, repeatLabel } from '../../../services/scenes/time-rule';
 import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
@@ -50,6 +51,7 @@ const TOLD = ['201', '202', '203', '204', '400', '500'];
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     FormFieldComponent,
+    NotLoadedComponent,
     PageHeaderComponent,
     PictureComponent,
     SceneDevicesComponent,
@@ -101,7 +103,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   private smartId: SmartScene['smartId'] = '';
   private loaded?: SceneDetail;
   /** Why the scene is not there, once that is known. */
-  private loadFailure?: string;
+  protected readonly loadFailure = signal<string | undefined>(undefined);
   private isCreating = false;
   private hasEnded = false;
   private readonly asking = new Busy();
@@ -188,7 +190,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
 
   protected async done(): Promise<void> {
     // Saved before it has loaded, the scene would lose its devices.
-    if (!this.loaded) return this.commonService.showToast(this.loadFailure);
+    if (!this.loaded) return this.commonService.showToast(this.loadFailure());
     const scene = {
       homeId: this.homeId,
       smartId: this.smartId,
@@ -249,7 +251,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     const reply = await this.requests.read(this.homeId, this.smartId);
     if (this.destroyRef.destroyed) return;
     if (reply?.code !== '200' || !reply.data) {
-      this.loadFailure = (reply?.code !== '200' && reply?.message) || this.text('COMMON.CHECK_NET');
+      this.loadFailure.set((reply?.code !== '200' && reply?.message) || this.text('COMMON.CHECK_NET'));
       return;
     }
     this.show(reply.data);

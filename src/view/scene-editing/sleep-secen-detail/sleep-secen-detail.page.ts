@@ -9,6 +9,7 @@ import { getDeviceStr, namedCurves } from '../../../services/scene-editing/curve
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import { SceneRequests } from '../../../services/scene-editing/scene-requests';
 import { isOn } from '../../../services/scenes/scene-codes';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { addPictures } from '../../../ui/picture/pictures';
@@ -26,7 +27,7 @@ const TOLD = ['201', '400', '500'];
 @Component({
   selector: 'page-sleep-secen-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, PictureComponent, ToggleComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PageHeaderComponent, PictureComponent, ToggleComponent, TranslatePipe],
   templateUrl: './sleep-secen-detail.page.html',
   styleUrl: './sleep-secen-detail.page.scss',
   host: { class: 'cooling' },
@@ -45,14 +46,17 @@ export class SleepSecenDetailPage extends BaseComponent {
 
   /** Nothing until it has loaded once. */
   protected readonly sleepCureList = signal<SleepCurve[] | undefined>(undefined);
+  protected readonly hasAsked = signal(false);
   protected readonly getDeviceStr = getDeviceStr;
   protected readonly isOn = isOn;
 
   async ionViewWillEnter(): Promise<void> {
     const home = await this.freshHome.read();
-    if (!home) return;
-    this.homeDetail = home;
-    await this.getSecenDetail();
+    if (home) {
+      this.homeDetail = home;
+      await this.getSecenDetail();
+    }
+    this.hasAsked.set(true);
   }
 
   /** The switch moves with the reload. A refusal reloads too: the stamp may have been stale. */

@@ -83,7 +83,7 @@ export class NearbyPointPage extends BaseComponent {
   private async presentLoading(): Promise<void> {
     this.showLoader(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     const regionList = await this.points.getRegion().catch(() => undefined);
-    this.hasFailed.set(!regionList);
+    this.hasFailed.set(!regionList?.length);
     if (!regionList || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
     const here = await this.points.locate().catch(() => this.logger.info('Service points: no position.'));
     if (!here || !this.isShown || this.destroyRef.destroyed) return;
@@ -96,8 +96,8 @@ export class NearbyPointPage extends BaseComponent {
     this.region = district ?? this.region;
     const found = await this.points.getServerInfoByRegion(district?.region_id ?? '').catch(() => undefined);
     this.hideLoader();
-    this.hasFailed.set(!found);
     if (found) this.nearbyList.set(found);
+    else this.hasFailed.set(true);
   }
 
   protected clickNearbyPoint(clickObj: ServicePoint): void {
