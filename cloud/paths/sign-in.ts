@@ -127,7 +127,8 @@ export const signInPaths: Handlers = {
   },
 
   'POST /register/getRegCode': (request) => {
-    const { phoneNo } = request.body;
+    // The page for a change of number names the new one `userId`.
+    const phoneNo = request.body.phoneNo ?? request.body.userId;
     refuseOnPurpose(phoneNo);
     if (find(request.state, phoneNo)) throw new Refusal('201', '手机号已注册', 'This number is registered');
     return sendCode(request, phoneNo);
