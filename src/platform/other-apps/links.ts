@@ -10,15 +10,15 @@ export class Links {
 
   /** Leaves for another app, such as the phone's store. */
   leaveFor(address: string): void {
-    location.href = address;
+    // As a link, so that the page hears of it as of any other link that is tapped.
+    const link = document.body.appendChild(document.createElement('a'));
+    link.href = address;
+    link.click();
+    link.remove();
   }
 
   /** Brings up the dialler with the number typed in. */
   dial(number: string): void {
-    // As a link, so that the page hears of it as of any other phone number that is tapped.
-    const link = document.body.appendChild(document.createElement('a'));
-    link.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`;
-    link.click();
-    link.remove();
+    this.leaveFor(`tel:${number.replace(/[^\d+*#,]/g, '')}`);
   }
 }
