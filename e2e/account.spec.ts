@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import QRCode from 'qrcode';
 import { settings } from '../src/core/settings.ts';
+import { turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
 import { signInAgain, tap } from './screen.ts';
 
@@ -45,9 +46,7 @@ test('the tab shows the account, and the profile changes it', async ({ app, clou
   expect(await app.stored('logininfo')).toMatchObject({ user: { sex: '1' } });
 
   await tap(page, '生日 2015-06-25');
-  await page.locator('app-carousel[aria-label=日]').getByText('26', { exact: true }).click();
-  await expect(page.locator('app-carousel[aria-label=日] .shown')).toHaveText('26');
-  await tap(page, '确定');
+  await turnWheels(page, { 日: '26' });
   await expect(button(page, '生日 2015-06-26')).toBeVisible();
   await expect
     .poll(() => app.stored('userinfo'))
