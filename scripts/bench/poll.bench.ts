@@ -1,25 +1,31 @@
 import { unitReports } from '../../cloud/state.ts';
-import { busyWithPoll, timeBarePoll } from './bare-poll.ts';
+import { BARE, busyWithPoll, timeBarePoll } from './bare-poll.ts';
 import { LARGE_HOME, type Measurement, median, pause } from './tools.ts';
+
+const ROUNDS = 15;
 
 export const measure: Measurement = async (bench) => {
   const { cloud } = bench;
   const screen = await bench.open();
   await bench.signIn(screen);
-  await pause(3000);
+  // From the second poll on, only changes are asked for.
+  await pause(5000);
   const unit = Object.keys(cloud.state.units).find((iuId) => iuId.startsWith('861500041005'))!;
-  const sent = () => cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`);
+  const sent = () =>
+    cloud.sent('POST', `/api/appstatus/homes/${LARGE_HOME}/status`).filter(({ search }) => search !== BARE);
   const polls = () => sent().length;
   const idle: number[] = [];
   const changing: number[] = [];
-  for (let round = 0; round < 9; round++) {
-    idle.push(await busyWithPoll(screen, polls));
-    unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
-    changing.push(await busyWithPoll(screen, polls));
-  }
-  await bench.closeBrowsers();
-  // Asking about 200 devices costs a page without the app more than a small question does.
-  const bare = await timeBarePoll(bench, sent().at(-2));
+  const timeApp = async () => {
+    for (let round = 0; round < ROUNDS; round++) {
+      idle.push(await busyWithPoll(screen, polls));
+      unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
+      changing.push(await busyWithPoll(screen, polls));
+    }
+  };
+  // Asking about 200 devices costs a page without the app more than a small question does. A machine's speed
+  // drifts by more than the two differ, so both are timed in the same minute.
+  const [bare] = await Promise.all([timeBarePoll(bench, sent().at(-1), 2 * ROUNDS), timeApp()]);
   return [
     {
       name: 'a poll that changes one card among 200',
