@@ -1,4 +1,5 @@
 import type { PlcCheckResult } from './records/binding';
+import type { Change } from './records/change';
 import type { GatewayOnline, PillowRecord } from './records/home';
 import type { LinkageUnit, TimeWindow } from './records/linkage';
 import type { SelectedDevices } from './records/room';
@@ -65,6 +66,9 @@ export interface Topics {
   effectiveTime: [TimeWindow];
   selectIuListBoxScene: [{ smartId?: number | ''; selectIuList: LinkageUnit[] }];
   'light-hour': [OffTimerChoice];
+
+  /** Told by the service that sent the change, whether the page that asked for it still lives or not. */
+  changed: [Change];
 
   // From page to page
   addDone: [];
