@@ -57,7 +57,7 @@ export class OpenRoom {
   /** Only ever what the service returned. */
   private roomDetailOutDtoBack?: RoomDetailOutDto;
   readonly groupTemp = signal('--');
-  /** The room was asked for, and has never come. */
+  /** The room was asked for, or what its devices do, and has never come. */
   readonly hasFailed = signal(false);
   readonly isEdit = signal(false);
   readonly isSaving = signal(false);
@@ -107,22 +107,21 @@ export class OpenRoom {
   async load(): Promise<void> {
     const home = await this.requests.getFamilyDetail(this.homeId);
     if (this.destroyRef.destroyed) return;
-    if (home) {
-      this.homeDetail.set(home);
-      await this.getRoomDetail();
-    }
-    this.hasFailed.set(!this.roomDetailOutDto());
+    if (home) this.homeDetail.set(home);
+    const hasStates = !!home && (await this.getRoomDetail());
+    const room = this.roomDetailOutDto();
+    this.hasFailed.set(!room || (!hasStates && keysOf(room).size > 0));
   }
 
   /** A stored copy says that the picker was opened with the edits on screen: they stay. */
-  private async getRoomDetail(): Promise<void> {
+  private async getRoomDetail(): Promise<boolean> {
     if (!this.storageService.get('roomDetailOutDto')) {
       const room = await this.requests.getRoom(this.homeId, this.groupId);
-      if (!room) return;
+      if (!room) return false;
       this.roomDetailOutDtoBack = unBindFilter(room, unBindPlcOf(this.homeDetail()));
       this.roomDetailOutDto.set(this.roomDetailOutDtoBack);
     }
-    await this.getDeviceStatus();
+    return this.getDeviceStatus();
   }
 
   /** Whether the states have arrived. */
