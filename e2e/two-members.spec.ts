@@ -146,9 +146,15 @@ class Member {
   private say = (what: string) => this.house.story.push(`${this.name}: ${what}`);
 
   private async tap(target: Locator, what: string): Promise<void> {
-    const isReady = async () =>
-      (await target.count()) > 0 &&
-      !(await target.first().evaluate((one) => !!one.closest('[aria-busy=true]')));
+    const isReady = async () => {
+      if (!(await target.count())) return false;
+      const isInReach = await target
+        .first()
+        .evaluate((one) => !!one.closest('ion-modal') || !document.querySelector('app-dialog'));
+      // Whoever is in a hurry does not read what lies over the page.
+      if (!isInReach) await pressBack(this.page);
+      return isInReach && !(await target.first().evaluate((one) => !!one.closest('[aria-busy=true]')));
+    };
     await this.house.until(isReady, `${this.name} taps ${what}`);
     await target.first().evaluate((one: HTMLElement) => one.click());
   }
