@@ -289,8 +289,7 @@ test('a page that is opened again shows what was set, though the unit takes its 
   await expect(button(page, '静音')).toHaveAttribute('aria-pressed', 'true');
   expect(cloud.state.units[unit.iuId.toUpperCase()].iu31Temp).toBe(26);
 
-  // The unit has done nothing by then, and nobody says otherwise any more.
-  cloud.state.units = structuredClone(cloud.state.units);
+  // For the unit no time has passed. Half a minute later the page says what it really does.
   await page.clock.runFor(31_000);
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '26 ℃');
 });

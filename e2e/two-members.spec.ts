@@ -146,17 +146,26 @@ class Member {
   private say = (what: string) => this.house.story.push(`${this.name}: ${what}`);
 
   private async tap(target: Locator, what: string): Promise<void> {
-    const isReady = async () => {
-      if (!(await target.count())) return false;
-      const isInReach = await target
-        .first()
-        .evaluate((one) => !!one.closest('ion-modal') || !document.querySelector('app-dialog'));
+    const isTapped = async () => {
+      const found = await target.evaluateAll(([one]) => {
+        if (!one) return 'nothing';
+        if (!one.closest('ion-modal') && document.querySelector('app-dialog')) return 'covered';
+        if (one.closest('[aria-busy=true]')) return 'busy';
+        (one as HTMLElement).click();
+        return 'tapped';
+      });
       // Whoever is in a hurry does not read what lies over the page.
-      if (!isInReach) await pressBack(this.page);
-      return isInReach && !(await target.first().evaluate((one) => !!one.closest('[aria-busy=true]')));
+      if (found === 'covered') await this.back(this.page.locator('app-dialog'));
+      return found === 'tapped';
     };
-    await this.house.until(isReady, `${this.name} taps ${what}`);
-    await target.first().evaluate((one: HTMLElement) => one.click());
+    await this.house.until(isTapped, `${this.name} taps ${what}`);
+  }
+
+  /** One step, which takes away one of these. */
+  private async back(layers: Locator): Promise<void> {
+    const count = await layers.count();
+    await pressBack(this.page);
+    await expect.poll(() => layers.count()).toBeLessThan(count);
   }
 
   card = (name: string) => this.page.locator(`page-device .shown app-device-card[aria-label="${name}"]`);
@@ -169,7 +178,7 @@ class Member {
         'ion-modal, page-control, page-control-plc, page-room, page-room-detail, page-executive-order-modal',
       );
       if (!(await over.count())) return true;
-      await pressBack(this.page);
+      await this.back(over);
       return false;
     };
     await this.house.until(isThere, `${this.name} goes home`);
@@ -258,9 +267,14 @@ class Member {
     if (!(await this.isOn(power))) await this.switch(power, SOCKET, 'onoffPlug');
     await this.house.pass(this.house.pick([1000, 5000]));
     const add = this.page.getByRole('button', { name: '添加定时' });
-    if (!(await add.count())) return;
-    await this.tap(add, 'a timer');
-    await this.tap(this.page.getByRole('button', { name: '执行定时' }), 'half an hour');
+    const start = this.page.getByRole('button', { name: '执行定时' });
+    // Nothing opens beside a notice that is just closing.
+    while (!(await start.count())) {
+      if (!(await add.count())) return;
+      await this.tap(add, 'a timer');
+      await this.house.pass(1000);
+    }
+    await this.tap(start, 'half an hour');
     const { passed } = this.house;
     const outcome = this.page.locator('ion-toast').filter({ hasText: '简易定时添加成功' });
     await this.house.until(
