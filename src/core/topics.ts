@@ -30,8 +30,6 @@ export interface Topics {
   nbresearch: [boolean];
   nbrelieve: [boolean];
   nbUpdateTime: [boolean];
-  /** The new name and, from a real device, its new version stamp. */
-  iuNameChanged: [string, number?];
 
   // Binding and scanning
   nbCodeGetSuccess: [string];
@@ -71,17 +69,12 @@ export interface Topics {
   changed: [Change];
 
   // From page to page
-  addDone: [];
   /** The chosen weekdays for a new scene, and for the scene editor as seven flags; Monday first. */
   repeatDayList: [RepeatDayEntry[]];
   updateRepeatDaySuccess: [boolean[]];
-  /** Accepted only after its page was left, so the home may have been read again too early. */
-  plugReminderSaved: [];
   /** A unit's id, and the power state that it has taken from its room's page. */
   unitSwitched: [string, 0 | 1];
   refreshRoom: [];
-  delRoom: [];
-  addDeviceDone: [];
   getSelected: [SelectedDevices];
   BACK_FROM_ROOM: [];
 }

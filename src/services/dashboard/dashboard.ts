@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { hear } from '../../core/event-bus';
+import { sameId } from '../../core/ids';
+import type { Change } from '../../core/records/change';
 import type { HomeListItem } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
@@ -39,11 +41,22 @@ export class Dashboard {
       void this.loader.getFamilyList();
       reload();
     });
+    hear('changed', (change) => this.hearChange(change));
     hear('device', () => this.clearTimer());
     // The phone was asleep, and the cards with it.
     hear('reception', () => {
       if (this.store.isShown()) void this.poll.getIusData();
     });
+  }
+
+  /** What changes behind other pages is loaded when they are left. */
+  private hearChange({ kind, homeId }: Change): void {
+    const isListed = kind === 'home';
+    if (!isListed && !sameId(homeId, StaticVariable.currentHomeId)) return;
+    this.loader.outdate();
+    if (!this.store.isShown()) return;
+    this.loader.leaveFormerHome();
+    void (isListed ? this.loader.getFamilyList() : this.loader.getData());
   }
 
   enter(): void {

@@ -50,7 +50,10 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   protected readonly isHeating = () => false;
 
   async ngOnInit(): Promise<void> {
-    this.subscribe('iuNameChanged', (iuName, updateTime) => this.control.rename(iuName, updateTime));
+    this.subscribe('changed', ({ kind, id, name, updateTime }) => {
+      if (kind !== 'unit' || !sameIuId(String(id), this.control.iuData().iuId)) return;
+      if (name !== undefined) this.control.rename(name, updateTime);
+    });
     this.subscribe('modBusIsChange', (isChanged) => {
       if (isChanged) this.timers.after(500, () => this.reload());
     });

@@ -69,13 +69,8 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
     void this.statistics.requestSystemList(homeId);
   }
 
-  ionViewWillEnter(): void {
-    this.reminder.isInFront = true;
-  }
-
   /** The back key and a swipe leave the page without leaving its field. */
   ionViewWillLeave(): void {
-    this.reminder.isInFront = false;
     this.leaveLimit();
   }
 
