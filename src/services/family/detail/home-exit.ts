@@ -34,10 +34,11 @@ export class HomeExit {
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
 
-  /** Says where the user goes on; nowhere when they are still a member. */
+  /** Says where the user goes on; nowhere when they are still a member. `by` is the sign of the page that asks. */
   async familyOut(
     homeId: number | string,
     userId: number | undefined,
+    by?: symbol,
   ): Promise<'list' | 'dashboard' | undefined> {
     const isSameSession = this.session.mark();
     const address = this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId });
@@ -52,7 +53,7 @@ export class HomeExit {
       return undefined;
     }
 
-    this.forget(homeId);
+    this.forget(homeId, by);
     const homes = await this.homeList.getFamilyList({ tellsRefusal: false });
     if (!isSameSession()) return undefined;
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
@@ -61,10 +62,10 @@ export class HomeExit {
     return homes?.length ? 'list' : 'dashboard';
   }
 
-  private forget(homeId: number | string): void {
+  private forget(homeId: number | string, by?: symbol): void {
     if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
     this.storage.remove('iuList');
     this.homeList.forget(homeId);
-    this.events.publish('changed', { kind: 'home', id: homeId, homeId });
+    this.events.publish('changed', { kind: 'home', id: homeId, homeId, by });
   }
 }

@@ -50,6 +50,11 @@ export class ShownHome {
   readonly isAdmin = computed(() => sameId(this.homeDetail()?.adminId, this.userId));
   readonly deviceList = computed(() => this.homeDetail()?.deviceList ?? []);
 
+  /** Marks the changes made from this page. */
+  get sign(): symbol {
+    return this.changes.sign;
+  }
+
   get homeId(): number | string {
     return this.changes.homeId;
   }
@@ -64,7 +69,7 @@ export class ShownHome {
       this.questions.outdate();
       if (kind === 'home') this.changes.updateTime = updateTime ?? this.changes.updateTime;
       // Whoever comes back to the page sees it loaded anew in any case.
-      if (by !== this.changes.sign && this.isInFront) void this.getData();
+      if (by !== this.sign && this.isInFront) void this.getData();
     });
   }
 

@@ -99,7 +99,8 @@ export class FamilyDetailPage extends BaseComponent implements OnInit {
 
   protected async familyOut(): Promise<void> {
     if (!(await this.home.confirm('FAMILY_DETAIL.MSG_2', `${this.home.homeName()}”?`))) return;
-    const goesTo = await this.home.covered(this.homeExit.familyOut(this.home.homeId, this.home.userId));
+    const { homeId, userId, sign } = this.home;
+    const goesTo = await this.home.covered(this.homeExit.familyOut(homeId, userId, sign));
     if (this.destroyRef.destroyed) return;
     if (goesTo === 'list') await this.back();
     if (goesTo === 'dashboard') await this.pages.popToRoot();
