@@ -60,8 +60,8 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
 
   private async getMemberList(): Promise<void> {
     const isNewest = this.questions.ask();
-    const reply = await this.whileLoading(this.requests.homeInfo(this.homeId(), this.index()));
-    if (reply && !isNewest()) return;
+    const reply = await this.whileReading(this.requests.homeInfo(this.homeId(), this.index()));
+    if (this.destroyRef.destroyed || (reply && !isNewest())) return;
     this.requests.tell(reply, REFUSED);
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
     this.hasFailed.set(!home);

@@ -91,7 +91,7 @@ export class ShownHome {
   async getData(): Promise<void> {
     const isNewest = this.questions.ask();
     const before = this.homeDetail();
-    const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex));
+    const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex), 'showReading');
     if (this.destroyRef.destroyed || (reply && !isNewest())) return;
     // A lost answer says nothing against one that has come meanwhile.
     if (reply || before === this.homeDetail()) this.hasHome.set(!!reply);
@@ -102,8 +102,8 @@ export class ShownHome {
   }
 
   /** Covers the page until something has ended. The indicator would also cover a page that lies over this one. */
-  covered<T>(work: Promise<T>): Promise<T> {
-    if (this.isInFront) this.loader.show();
+  covered<T>(work: Promise<T>, show: 'show' | 'showReading' = 'show'): Promise<T> {
+    if (this.isInFront) this.loader[show]();
     return work.finally(() => this.loader.hide());
   }
 
