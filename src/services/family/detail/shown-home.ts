@@ -29,6 +29,8 @@ export class ShownHome {
   private readonly destroyRef = inject(DestroyRef);
   private readonly loader = new Loader();
   private isInFront = false;
+  /** So many are under way, whose answers a change makes worthless. */
+  private loads = 0;
 
   readonly userId = StaticVariable.isShowModel ? DEMONSTRATION_USER : inject(Session).user?.userId;
   /** Its row in the list of homes. */
@@ -69,7 +71,8 @@ export class ShownHome {
       this.questions.outdate();
       if (kind === 'home') this.changes.updateTime = updateTime ?? this.changes.updateTime;
       // Whoever comes back to the page sees it loaded anew in any case.
-      if (by !== this.sign && this.isInFront) void this.getData();
+      const isKnown = by === this.sign && !this.loads;
+      if (!isKnown && this.isInFront) void this.getData();
     });
   }
 
@@ -91,7 +94,9 @@ export class ShownHome {
   async getData(): Promise<void> {
     const isNewest = this.questions.ask();
     const before = this.homeDetail();
+    this.loads++;
     const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex), 'showReading');
+    this.loads--;
     if (this.destroyRef.destroyed || (reply && !isNewest())) return;
     // A lost answer says nothing against one that has come meanwhile.
     if (reply || before === this.homeDetail()) this.hasHome.set(!!reply);
