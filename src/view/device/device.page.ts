@@ -61,6 +61,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   private readonly dashboard = inject(Dashboard);
   private readonly devicePages = inject(DevicePages);
   private readonly quickControl = inject(QuickControl);
+  readonly switching = this.quickControl.switching;
   private readonly sceneActions = inject(SceneActions);
   protected readonly addEntries = inject(AddEntries);
   private readonly homeCreation = inject(HomeCreation);
