@@ -123,6 +123,7 @@ export class SceneChanges {
   async smartsSort(): Promise<void> {
     const { homeId, smartList } = this.list;
     const items = orderItems(smartList());
+    this.list.isArranged = false;
     const { isDone, reply } = await this.write((by) => this.writes.sort(homeId, items, by));
     if (!isDone) this.list.tell(reply?.message);
   }

@@ -46,8 +46,8 @@ export class SceneList {
   visit?: symbol;
   private readonly questions = new Questions();
   private underWay = 0;
-  /** The user is putting the cards in order. A list that comes meanwhile leaves them where they are. */
-  readonly isArranging = signal(false);
+  /** The user has moved cards. A list that comes before the new order is sent leaves them where they are. */
+  isArranged = false;
 
   constructor() {
     hear('changed', (change) => {
@@ -57,6 +57,7 @@ export class SceneList {
 
   enter(): void {
     this.visit = Symbol();
+    this.isArranged = false;
     this.homeId = StaticVariable.currentHomeId;
     void this.showScenes();
   }
@@ -108,7 +109,7 @@ export class SceneList {
   show(stored: readonly SmartScene[]): void {
     const placeholders = this.roomService.addBoxFalseSmartList(stored);
     const scenes = [...mergeScenes(this.localSmartList, stored), ...placeholders];
-    this.smartList.update((shown) => (this.isArranging() ? inOrderOf(shown, scenes) : scenes));
+    this.smartList.update((shown) => (this.isArranged ? inOrderOf(shown, scenes) : scenes));
   }
 
   private isConcernedBy({ kind, homeId = this.homeId }: Change): boolean {
@@ -131,6 +132,7 @@ export class SceneList {
 
   /** Lets a card change places with its neighbour, where it has one. */
   move(index: number, step: -1 | 1): void {
+    this.isArranged = true;
     this.smartList.update((list) =>
       list[index + step] ? list.with(index, list[index + step]).with(index + step, list[index]) : list,
     );

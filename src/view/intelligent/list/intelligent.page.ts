@@ -33,7 +33,7 @@ export class IntelligentPage extends BaseComponent {
   protected readonly run = inject(SceneRun);
   protected readonly keyOf = keyOf;
 
-  protected readonly isEdit = this.list.isArranging;
+  protected readonly isEdit = signal(false);
   private readonly cards = viewChild<ElementRef<HTMLElement>>('cards');
   /** While the cards are gone their room stays, so that the user returns to the place they left. */
   protected readonly keptHeight = signal(0);
