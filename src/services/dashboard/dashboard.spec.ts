@@ -552,6 +552,15 @@ describe('The dashboard', () => {
       ]);
     });
 
+    it.each([
+      ['已过期', () => ({ code: '211', message: '已过期' })],
+      ['处理失败', () => Promise.reject(new Error('lost'))],
+    ])('says "%s" of a linkage scene that was not switched, and leaves it as it is', async (text, answer) => {
+      answers[OPEN] = answer as (typeof answers)[string];
+      await tapChip();
+      expect([showToast.mock.calls, store.boxList()[0].smartList[0].openFlg]).toEqual([[[text]], '0']);
+    });
+
     it('loads the home again for a change that was asked for elsewhere, but not for its own', async () => {
       const loads = () => requests('/homes/1').length;
       const before = loads();

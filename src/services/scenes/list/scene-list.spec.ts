@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventBus } from '../../../core/event-bus';
 import type { SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
-import { late, ok } from '../../../testing/binding-fixture';
+import { ok } from '../../../testing/binding-fixture';
 import { SessionFixture, settle } from '../../../testing/session-fixture';
 import { SceneChanges } from './scene-changes';
 import { SceneList } from './scene-list';
@@ -58,7 +58,8 @@ describe('the list of scenes', () => {
     ['still there', 0, 1],
     ['back after another tab', 1, 3],
   ])('shows a star that is taken late to somebody who is %s', async (_, visits, loadsInAll) => {
-    fixture.answers[STAR] = late(20, ok({ updateTime: 9 }));
+    let arrive = (_reply: ReturnType<typeof ok>): void => undefined;
+    fixture.answers[STAR] = new Promise((resolve) => (arrive = resolve));
     const starred = TestBed.inject(SceneChanges).favoriteChange(own()[0]);
     for (let visit = 0; visit < visits; visit++) {
       list.leave();
@@ -66,6 +67,7 @@ describe('the list of scenes', () => {
       await settle();
     }
     holds(scene(3, { favoriteFlg: '1' }), scene(4));
+    arrive(ok({ updateTime: 9 }));
     await starred;
     await settle();
     expect([own().map(({ favoriteFlg }) => favoriteFlg), loads()]).toEqual([['1', '0'], loadsInAll]);

@@ -53,7 +53,8 @@ describe('the scene editor', () => {
   it('closes when the answer to a save was lost, but the scene is as it was saved', async () => {
     const page = await openPage(SceneDetailPage, { smartScene });
     await page.type('SCENE.SET_NAME', 'new');
-    fixture.answers[`GET ${SCENE}`] = ok({ ...stored, smartName: 'new', updateTime: 2 });
+    const iuList = [{ ...unit('A'), ctrlJson: { tempUp: 0, tempDown: 0 } }];
+    fixture.answers[`GET ${SCENE}`] = ok({ ...stored, smartName: 'new', updateTime: 2, iuList });
     await page.press('FINISH');
     expect([fixture.pages, bodies(`PUT ${SCENE}`).length]).toEqual([[], 1]);
   });
