@@ -5,6 +5,7 @@ import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { LogOut } from '../session/log-out';
 import { Session } from '../session/session';
+import { StoredLogins } from '../session/stored-logins';
 import { AccountRequests } from './account-requests';
 
 const CHANGES = {
@@ -24,6 +25,7 @@ export class Credentials {
   private readonly requests = inject(AccountRequests);
   private readonly session = inject(Session);
   private readonly logOut = inject(LogOut);
+  private readonly storedLogins = inject(StoredLogins);
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
@@ -47,8 +49,11 @@ export class Credentials {
   private async change(key: keyof typeof CHANGES, body: object): Promise<string | undefined> {
     const { done, refusals } = CHANGES[key];
     const code = (await this.requests.post(key, body))?.code;
-    if (code === '200') void this.askToSignInAgain(done);
-    else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
+    if (code === '200') {
+      // The next start would be refused with what was remembered, should the log-out come to nothing.
+      this.storedLogins.forgetPassword();
+      void this.askToSignInAgain(done);
+    } else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
     return code;
   }
 

@@ -77,7 +77,7 @@ export class PushActions {
 
   /** Somebody signed in elsewhere. A message about an older session comes too late. */
   private endSession(token: string | undefined, text: string): void {
-    if (!token || !this.session.is(token)) return;
+    if (!token || !this.session.isOn || !this.session.is(token)) return;
     this.overlays.closeTop();
     this.overlays.closeAll('sheet');
     void this.dialogs.alert(text, { outlivesSession: true });
