@@ -3,10 +3,17 @@ import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Overlays } from '../../core/overlays/overlays';
+import type { PageName } from '../../core/pages';
 import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { CameraView } from '../../platform/camera/camera-view';
-import { TAB_PAGES } from './back-pages';
+
+const TAB_ROOTS: Record<number, PageName> = {
+  [TABS.home]: 'DevicePage',
+  [TABS.scenes]: 'IntelligentPage',
+  [TABS.service]: 'ServePage',
+  [TABS.mine]: 'MyPage',
+};
 
 /** Takes the user back when the session has ended, or when a home that may be on the screen is no longer theirs. */
 @Injectable({ providedIn: 'root' })
@@ -32,15 +39,14 @@ export class SessionEnd {
     void this.navigation.root.popToRoot();
   }
 
+  /** What shows of the home goes, and the dashboard looks for the next one, be it in sight or not. */
   private leaveLostHome(): void {
-    if (StaticVariable.isShowModel) return;
-    const page: string = this.navigation.activePage() ?? '';
-    if (page === 'DevicePage') this.events.publish('UpdateDevicePage');
-    if (TAB_PAGES.includes(page)) return;
-
-    const stack = this.navigation.activeStack();
-    if (!TAB_PAGES.some((root) => stack.has(root as 'DevicePage'))) return;
+    const { selected } = this.tabs;
+    const stack = this.navigation.stackOf(TAB_ROOTS[selected()]);
+    if (StaticVariable.isShowModel || !stack) return;
     this.overlays.endPage();
+    if (stack.depth() === 1) return this.events.publish('UpdateDevicePage');
+    // Entering the dashboard does the same.
     this.tabs.select(TABS.home);
     void stack.popToRoot();
   }
