@@ -7,7 +7,7 @@ import { samplePassword } from '../cloud/sample/accounts.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect as expectSoon, test } from './app.ts';
 import { PHONE_NO, type PageSample, samples } from './page-samples.ts';
-import { button, signInAgain } from './screen.ts';
+import { acceptTerms, button, field, pressBack, signInAgain } from './screen.ts';
 
 const expect = expectSoon.configure({ timeout: 15_000 });
 test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 15_000 });
@@ -189,3 +189,98 @@ for (const [what, how] of Object.entries(ENDINGS)) {
     }
   });
 }
+
+test('the next user sees and sends nothing of the one whose session the service has ended', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const ofTheFirst = /知夏|13800138000|\b501\b|\b1001\b|云栖小院/;
+  calm(cloud);
+  await page.clock.install();
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await place(page, 3).click();
+  await expect(page.locator('page-my')).toContainText('知夏');
+  cloud.state.sessions = {};
+  await page.clock.fastForward(KEEP_ALIVE);
+  await page.clock.fastForward(2000);
+  await expect(page.locator('page-home')).toHaveCount(0);
+
+  await signInAgain(page, '13800138012', samplePassword);
+  await expect(cards(page).first()).toBeVisible();
+  const begun = cloud.requests.findLastIndex(({ path }) => path === '/login');
+  await page.clock.fastForward(5000);
+  await expect(page.locator('page-device')).not.toContainText(ofTheFirst);
+  await place(page, 3).click();
+  await expect(page.locator('page-my')).toContainText('顾南');
+  await expect(page.locator('page-my')).not.toContainText(ofTheFirst);
+  const sent = cloud.requests
+    .slice(begun)
+    .map(({ path, search, body }) => JSON.stringify([path, search, body]));
+  expect(sent.filter((request) => ofTheFirst.test(request))).toEqual([]);
+  // Push messages name a home by what is kept under its id.
+  const stored = await page.evaluate(() =>
+    Object.entries(localStorage).filter(([key]) => !/^\d+$/.test(key)),
+  );
+  expect(stored.filter(([, text]) => ofTheFirst.test(text)).map(([key]) => key)).toEqual([]);
+});
+
+test('what the phone answers late opens nothing over the sign-in page', async ({ app, page, cloud }) => {
+  calm(cloud);
+  await page.clock.install();
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await page.evaluate(() => {
+    const { answers } = window.phone!;
+    answers.checkAndroidAuthorization = (_, ok) =>
+      void document.addEventListener('allow', () => ok({ code: 1 }));
+  });
+  await button(page, '语音控制').click();
+  cloud.state.sessions = {};
+  await page.clock.fastForward(2000);
+  await page.clock.fastForward(2000);
+  await expect(page.locator('page-home')).toHaveCount(0);
+  await page.evaluate(() => document.dispatchEvent(new Event('allow')));
+  await page.clock.fastForward(3000);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(button(page, '登录')).toBeVisible();
+});
+
+test('a registration that was left signs nobody in', async ({ app, page, cloud }) => {
+  await page.clock.install();
+  await app.start({ phone: 'android' });
+  await button(page, '用户注册').click();
+  await expect(page.locator('page-login')).toBeHidden();
+  await field(page, '请输入手机号码').fill('13500135000');
+  await button(page, '发送验证码').click();
+  await expect.poll(() => cloud.state.smsCodes['13500135000']).toBeTruthy();
+  await field(page, '请输入验证码').fill(cloud.state.smsCodes['13500135000']);
+  for (const name of ['请输入密码', '确认密码']) await field(page, name).fill('abc123');
+  await acceptTerms(page);
+  cloud.answer('GET /login', { delay: 1500 });
+  await button(page, '注册').click();
+  await expect.poll(() => cloud.sent('GET', '/login')).toHaveLength(1);
+  await pressBack(page);
+  await expect(page.locator('page-register')).toHaveCount(0);
+  await page.waitForTimeout(2000);
+  await expect(page.locator('page-perfect-information')).toHaveCount(0);
+  await expect(button(page, '登录')).toBeVisible();
+  expect(await app.stored('token')).toBeNull();
+});
+
+test('on an iPhone a unit of a lost home makes way for the next home', async ({ app, page, cloud }) => {
+  calm(cloud);
+  await page.clock.install();
+  await app.signIn(PHONE_NO, { phone: 'ios' });
+  await cards(page).first().getByRole('heading').getByRole('button').click();
+  await expect(page.locator('ion-modal page-control')).toBeVisible();
+  cloud.state.homes = cloud.state.homes.filter(({ homeId }) => homeId !== HOME);
+  await tell(page, { msgType: '2', msg: '您已被移出家庭', homeId: HOME });
+  await page.clock.fastForward(1000);
+  await expect(page.locator('page-control')).toHaveCount(0);
+  await button(page, '确定').click();
+  await expect(cards(page).first()).toBeVisible();
+  await expect(page.locator('page-device h1')).not.toContainText('云栖小院');
+  await page.clock.fastForward(5000);
+  await page.clock.fastForward(2000);
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+});

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { StaticVariable } from '../../core/static-variable';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
@@ -50,8 +51,9 @@ export class Credentials {
     const { done, refusals } = CHANGES[key];
     const code = (await this.requests.post(key, body))?.code;
     if (code === '200') {
-      // The next start would be refused with what was remembered, should the log-out come to nothing.
-      this.storedLogins.forgetPassword();
+      // The next start would be refused with what was remembered, should the log-out come to nothing. A trial has
+      // changed nobody's.
+      if (!StaticVariable.isShowModel) this.storedLogins.forgetPassword();
       void this.askToSignInAgain(done);
     } else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
     return code;
