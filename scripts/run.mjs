@@ -1,17 +1,30 @@
 // Runs one of the project's commands on the project's own Node, after installing what is missing.
 // Plain JavaScript without packages, so that it works right after a clone on any Node of the last years.
-import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const [command, ...rest] = process.argv.slice(2);
 
-const changed = (file) => (existsSync(root + file) ? statSync(root + file).mtimeMs : 0);
+/** The packages that a lock file names, by their folder. */
+const packagesIn = (file) =>
+  existsSync(root + file) ? JSON.parse(readFileSync(root + file, 'utf8')).packages : {};
 
-if (changed('package-lock.json') > changed('node_modules/.package-lock.json')) {
+/** Compared by content: a copy or another branch gives the same lock file a new date. */
+function isInstalled() {
+  const installed = packagesIn('node_modules/.package-lock.json');
+  return Object.entries(packagesIn('package-lock.json')).every(([folder, wanted]) => {
+    // The project itself is not installed, and some optional packages are made for other machines.
+    if (!folder || (wanted.optional && !installed[folder])) return true;
+    return installed[folder]?.version === wanted.version && installed[folder].integrity === wanted.integrity;
+  });
+}
+
+if (!isInstalled()) {
   console.log('Installing packages …');
-  const install = spawnSync('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=error'], {
+  // Every download is a line, and so is every one that failed and is tried again.
+  const install = spawnSync('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=http'], {
     cwd: root,
     stdio: 'inherit',
     shell: process.platform === 'win32',
@@ -19,8 +32,9 @@ if (changed('package-lock.json') > changed('node_modules/.package-lock.json')) {
   if (install.status !== 0) process.exit(install.status ?? 1);
 }
 
-const run = spawnSync(root + 'node_modules/.bin/node', [`scripts/${command}.ts`, ...rest], {
+const run = spawn(root + 'node_modules/.bin/node', [`scripts/${command}.ts`, ...rest], {
   cwd: root,
   stdio: 'inherit',
 });
-process.exit(run.status ?? 1);
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => run.kill(signal));
+run.on('exit', (code) => process.exit(code ?? 1));
