@@ -1,7 +1,9 @@
 // Runs one of the project's commands on the project's own Node, after installing what is missing.
 // Plain JavaScript without packages, so that it works right after a clone on any Node of the last years.
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
+import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -24,12 +26,15 @@ function isInstalled() {
 if (!isInstalled()) {
   console.log('Installing packages …');
   // Every download is a line, and so is every one that failed and is tried again.
-  const install = spawnSync('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=http'], {
+  const install = spawn('npm', ['ci', '--no-fund', '--no-audit', '--loglevel=http'], {
     cwd: root,
-    stdio: 'inherit',
+    stdio: ['inherit', 'inherit', 'pipe'],
     shell: process.platform === 'win32',
   });
-  if (install.status !== 0) process.exit(install.status ?? 1);
+  // The packages are not for the Node that installs them, but for the project's own.
+  createInterface(install.stderr).on('line', (line) => line.includes('EBADENGINE') || console.error(line));
+  const [code] = await once(install, 'close');
+  if (code !== 0) process.exit(code ?? 1);
 }
 
 const run = spawn(root + 'node_modules/.bin/node', [`scripts/${command}.ts`, ...rest], {

@@ -23,7 +23,11 @@ const address = `http://localhost:${port}/`;
 
 /** The app looks for it at the port after its own. It prints its sample accounts and, later, the SMS codes. */
 const stopStandIn = runStandIn([`--port=${port + 1}`, ...process.argv.slice(2)], stop);
-const app = spawn('ng', ['serve', `--port=${port}`], { cwd: root, env, stdio: ['ignore', 'pipe', 'inherit'] });
+const app = spawn('ng', ['serve', `--port=${port}`], {
+  cwd: root,
+  env,
+  stdio: ['ignore', 'pipe', 'inherit'],
+});
 
 console.log('Building the app …');
 let isReady = false;
