@@ -42,4 +42,7 @@ const run = spawn(root + 'node_modules/.bin/node', [`scripts/${command}.ts`, ...
   stdio: 'inherit',
 });
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => run.kill(signal));
+// A signal to npm ends the shell between npm and this program, and gets no further.
+const shell = process.ppid;
+setInterval(() => process.ppid === shell || run.kill(), 500);
 run.on('exit', (code) => process.exit(code ?? 1));

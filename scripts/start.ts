@@ -23,10 +23,12 @@ const address = `http://localhost:${port}/`;
 
 /** The app looks for it at the port after its own. It prints its sample accounts and, later, the SMS codes. */
 const stopStandIn = runStandIn([`--port=${port + 1}`, ...process.argv.slice(2)], stop);
+/** In a group of its own, to be stopped together with the compilers that it starts. */
 const app = spawn('ng', ['serve', `--port=${port}`], {
   cwd: root,
   env,
   stdio: ['ignore', 'pipe', 'inherit'],
+  detached: true,
 });
 
 console.log('Building the app …');
@@ -43,7 +45,7 @@ app.stdout.on('data', (output: Buffer) => {
 /** Both or none: an app without its service, or the reverse, only confuses. */
 function stop(code: number | null): void {
   stopStandIn();
-  app.kill();
+  if (app.exitCode === null && !app.signalCode) process.kill(-app.pid!);
   process.exit(code ?? 0);
 }
 app.on('exit', stop);
