@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
-import { Dialogs } from '../../core/overlays/dialogs';
+import { type DialogOptions, Dialogs } from '../../core/overlays/dialogs';
+import { Overlay } from '../../core/overlays/overlays';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { StatusError, TextRequest } from '../../platform/text-request';
@@ -15,7 +16,7 @@ const theirs = 'https://elsewhere.example/x';
 describe('HttpService', () => {
   const showToast = vi.fn();
   const alert = vi.fn();
-  const ask = vi.fn();
+  const show = vi.fn((_options: DialogOptions) => Promise.resolve(new Overlay('dialog')));
   const published: string[] = [];
   let http: HttpService;
 
@@ -31,7 +32,7 @@ describe('HttpService', () => {
       providers: [
         provideTranslateService(),
         { provide: CommonService, useValue: { showToast } },
-        { provide: Dialogs, useValue: { alert, ask } },
+        { provide: Dialogs, useValue: { alert, show } },
         { provide: Navigation, useValue: { activePage: () => 'DevicePage' } },
         { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
       ],
@@ -154,13 +155,13 @@ describe('HttpService', () => {
     expect(showToast).toHaveBeenCalledTimes(1);
   });
 
-  it('tells of a new version with every reply that names one, and hands the reply on', async () => {
+  it('tells of a new version that a reply names, and hands the reply on', async () => {
     const data = { version: '2.2', updateTime: new Date(2019, 4, 8).getTime() };
     answerWith(reply({ code: 300, data }));
     await http.httpGet(ours);
     expect(await http.httpPost(ours, { noNetTip: true })).toEqual({ code: 300, data });
-    expect(ask).toHaveBeenCalledTimes(2);
-    expect(ask.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
+    expect(show).toHaveBeenCalledTimes(1);
+    expect(show.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
   });
 
   it('reads local files instead of writing in demonstration mode', async () => {

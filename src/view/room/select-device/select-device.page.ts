@@ -66,6 +66,7 @@ export class SelectDevicePage extends BaseComponent {
   readonly roomDetailOutDto = input.required<RoomDetailOutDto>();
   readonly unSelectDevice = input<UnSelectDevice>();
   readonly fromPage = input<'roomManage'>();
+  readonly homeId = input<number | string>();
 
   private readonly requests = inject(RoomRequests);
   private readonly commonService = inject(CommonService);
@@ -107,7 +108,8 @@ export class SelectDevicePage extends BaseComponent {
   private async updateRoom(): Promise<void> {
     const room = withDevices(this.roomDetailOutDto(), asEntries(this.chosen()));
     this.isBusy.set(true);
-    const reply = await this.requests.update(this.storageService.get('roomHomeId') ?? '', room);
+    const homeId = this.homeId() ?? this.storageService.get('roomHomeId') ?? '';
+    const reply = await this.requests.update(homeId, room);
     this.isBusy.set(false);
     if (reply?.code === '200') {
       this.commonService.showToast('添加成功');
