@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, output } from '@angular/core';
 import { Menus } from '../../core/overlays/menus';
 
+/** What opens a menu also closes it, and changes from one to the other. */
+const OPENER = '[aria-expanded]';
+
 /**
  * Hangs from the button that opened it, without a shade. Its entries are buttons of the class `row`. Any tap asks to
  * close it, one on its entries too, and so does the back key; the page takes it away. A tap beside it does nothing else.
@@ -18,7 +21,8 @@ export class MenuComponent {
   constructor() {
     const menu = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const closeBeside = (tap: Event) => {
-      if (menu.contains(tap.target as Node)) return;
+      const target = tap.target as Element;
+      if (menu.contains(target) || target.closest(OPENER)) return;
       tap.preventDefault();
       tap.stopPropagation();
       this.closed.emit();
