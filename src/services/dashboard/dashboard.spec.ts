@@ -85,7 +85,7 @@ describe('The dashboard', () => {
   const ask = vi.fn();
   const confirm = vi.fn(async () => true);
   const commandDialogs = {
-    runModal: vi.fn(),
+    runModal: vi.fn(() => true),
     runModalClose: vi.fn(),
     runSucceed: vi.fn(),
     runError: vi.fn(),

@@ -144,7 +144,7 @@ export class SceneActions {
     if (!isTimed && !canBeRun(scene.type)) return;
     const question = isTimed ? timerQuestion(scene) : this.text('SCENE.SURE_EXECUTE_SCENE');
     if (!(await this.dialogs.confirm(question))) return;
-    this.commandDialogs.runModal();
+    if (!this.commandDialogs.runModal()) return;
     if (StaticVariable.isShowModel) this.pretend(isTimed ? timerNotice(scene) : 'SCENE.SCENE_SUCCESS');
     else if (isTimed) await this.controlTimerSmart(scene);
     else await this.controlClickSmart(scene);

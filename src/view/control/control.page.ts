@@ -199,7 +199,7 @@ export class ControlPage extends UnitPage {
   }
 
   private async resetFilter(): Promise<void> {
-    this.commandDialogs.runModal();
+    if (!this.commandDialogs.runModal()) return;
     if (this.control.isTrial) {
       return this.timers.after(2000, () => {
         this.commandDialogs.runModalClose();
