@@ -36,8 +36,8 @@ export class Dashboard {
     });
     hear('UpdateDevicePage', () => {
       this.loader.leaveFormerHome();
+      // It loads the home as well, and not one that has been lost.
       void this.loader.getFamilyList();
-      reload();
     });
     hear('device', () => this.clearTimer());
     // The phone was asleep, and the cards with it.
