@@ -10,7 +10,7 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
-import { HomeStore } from './home-store';
+import { HomeStore, type Weather } from './home-store';
 import { dashboardServices } from './providers';
 import { QuickControl } from './quick-control';
 import { SceneActions } from './scene-actions';
@@ -423,6 +423,29 @@ describe('The dashboard', () => {
     events.publish('UpdateDevicePage');
     await wait(1000);
     expect(sent).toHaveLength(atTheEnd);
+  });
+
+  it('goes on to the next home when the service says that the present one is lost', async () => {
+    const refusal = () => ({ code: '201' });
+    Object.assign(answers, {
+      '/status': refusal,
+      '/homes/1': refusal,
+      '/users/5/homes': () => ({ data: { homeList: [homeList[1]] } }),
+    });
+    const before = requests('/users/5/homes').length;
+    await wait(2);
+    expect([StaticVariable.currentHomeId, store.homeName(), store.flag()]).toEqual([2, '新家', 1]);
+    await wait(20);
+    expect(requests('/users/5/homes')).toHaveLength(before + 2);
+  });
+
+  it('shows no weather of the home that was refused', async () => {
+    store.weather.set({ temperature: '31' } as Weather);
+    answers['/homes/1'] = () => ({ code: '500' });
+    answers['/weather/'] = () => ({ code: '500' });
+    TestBed.inject(EventBus).publish('adminChanged', true);
+    await wait(0);
+    expect([store.flag(), store.weather()]).toEqual([0, undefined]);
   });
 
   describe('switching from a card', () => {
