@@ -9,6 +9,8 @@ import { button } from './screen.ts';
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const RESULT = '/api/appcontrol/cmds/ctrlResult';
 const GATEWAY = '861500041001001';
+/** The gateway of 阁楼空调. */
+const ATTIC = '861500041001002';
 
 const talk = (page: Page) => page.locator('#btn-speech');
 const ring = (page: Page) => page.locator('app-listening-ring');
@@ -150,7 +152,7 @@ test('what cannot be done is said, and the next sentence is heard', async ({ app
   await expect(page.getByText('录音失败', { exact: true })).toBeVisible();
   expect(commands(cloud)).toEqual([]);
 
-  cloud.state.offlineGateways = ['861500041001002'];
+  cloud.state.offlineGateways = [ATTIC];
   await say(page, '关闭所有空调');
   await expect(outcome(page)).toHaveText('阁楼空调机组已离线');
 
@@ -167,6 +169,7 @@ test('a late outcome stays away from the sentence that was said since', async ({
   await open(app, 'android');
   await say(page, '打开沙发区空调');
   await expect.poll(() => commands(cloud)).toHaveLength(1);
+  cloud.state.offlineGateways = [ATTIC];
   await say(page, '打开阁楼空调');
   await expect(outcome(page)).toHaveText('阁楼空调机组已离线');
 
