@@ -4,7 +4,7 @@ import QRCode from 'qrcode';
 import { settings } from '../src/core/settings.ts';
 import { turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
-import { signInAgain, tap } from './screen.ts';
+import { signInAgain, swipeBack, tap } from './screen.ts';
 
 const USER = '/api/appuser/users/501';
 const CANCEL = '/api/appuser/cancelAccount';
