@@ -68,7 +68,7 @@ test('the region is only what was meant, and a scanned number only one that fits
   await follow(page, '在线报修');
   const region = button(page, /^所在地区/);
   // Two quick taps open one picker.
-  await expect(page.locator('page-repair')).not.toHaveAttribute('inert');
+  await expect(page.locator('page-repair main')).not.toHaveAttribute('inert');
   await region.evaluate((row: HTMLElement) => [row.click(), row.click()]);
   await turnWheels(page);
   await expect(exactToast(page, '请输入完整的省市区')).toBeVisible();

@@ -1,11 +1,13 @@
 import type { Page } from '@playwright/test';
-import type { PageName } from '../src/core/pages.ts';
+import { fillCustomer, openService, route } from './after-sales.ts';
 import { type App, expect, test } from './app.ts';
-import { PHONE_NO, samples } from './page-samples.ts';
-import { button, pressBack } from './screen.ts';
+import { PHONE_NO, type PageSample, samples } from './page-samples.ts';
+import { button, deviceCard, field, pressBack, toast } from './screen.ts';
 
 test.use({ hasTouch: true, isMobile: true });
 test.beforeEach(({ cloud }) => void (cloud.state.offlineGateways = []));
+
+type SampledPage = keyof typeof samples;
 
 const SIZES = [
   { width: 360, height: 800 },
@@ -14,7 +16,7 @@ const SIZES = [
 ];
 
 /** Controls that ask something, by their pages. */
-const ASKING: [PageName, (string | RegExp)[]][] = [
+const ASKING: [SampledPage, (string | RegExp)[]][] = [
   ['DevicePage', ['安心离家']],
   ['IntelligentPage', ['执行安心离家']],
   ['RoomPage', ['重命名客厅', '删除客厅']],
@@ -42,12 +44,12 @@ async function finger(page: Page) {
 }
 
 /** Opens a page with its sample, over nothing but the dashboard. */
-async function open(app: App, page: Page, name: PageName): Promise<void> {
-  const { params, look, tab = 0 } = samples[name];
+async function open(app: App, page: Page, name: SampledPage): Promise<void> {
+  const { params, look, tab }: PageSample = samples[name];
   const tabs = page.locator('page-tabs nav .place');
   await page.evaluate(() => window.phone!.closePages());
-  await tabs.nth(tab).click();
-  if (samples[name].tab === undefined) await app.open(name, params, look);
+  await tabs.nth(tab ?? 0).click();
+  if (tab === undefined) await app.open(name, params, look);
 }
 
 const questions = (page: Page) => page.locator('ion-modal.show-modal');
@@ -86,7 +88,7 @@ test.describe('with pages that stand still', () => {
 });
 
 /** Controls that open a page, by theirs. */
-const OPENING: [PageName, string | RegExp][] = [
+const OPENING: [SampledPage, string | RegExp][] = [
   ['DevicePage', '客厅窗帘'],
   ['MyPage', '设置'],
   ['FamilyPage', /^云栖小院/],
@@ -152,4 +154,57 @@ test('a dialog with a field keeps its buttons above the keyboard, and takes the 
     await page.evaluate(() => window.phone!.hideKeyboard());
   }
   expect(cloud.sent('POST', '/api/apphome/homes/:homeId/groups')).toHaveLength(1);
+});
+
+test('the tap that closes a menu does nothing else', async ({ app, page, cloud }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  const power = deviceCard(page, '沙发区空调').getByRole('button').last();
+  const spot = (await power.boundingBox())!;
+  await button(page, '添加').tap();
+  await expect(page.locator('app-menu')).toBeVisible();
+  cloud.requests.length = 0;
+  await page.touchscreen.tap(spot.x + spot.width / 2, spot.y + spot.height / 2);
+  await expect(page.locator('app-menu')).toHaveCount(0);
+  expect(cloud.sent('POST', /ctrl|Ctrl/)).toEqual([]);
+  expect(await page.evaluate(() => window.phone!.shownPage())).toBe('DevicePage');
+});
+
+test('a form can be given up while it reads, but not while its order is on its way', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  test.slow();
+  await openService(app, cloud, { phone: 'android' });
+  cloud.answer(route('getRegion'), { delay: 2000 });
+  await app.open('AppointmentApplicationPage', samples.AppointmentApplicationPage.params);
+  await expect(page.locator('app-reading-mark')).toBeVisible();
+  await pressBack(page);
+  const question = page.getByRole('alertdialog');
+  await button(question.first(), '取消').tap();
+  await expect(question).toHaveCount(0);
+
+  // A notice gives way to the question that comes after it.
+  await button(page, '确认预约').tap();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await pressBack(page);
+  await expect(question).toBeVisible();
+  const notice = () =>
+    page
+      .locator('ion-toast')
+      .evaluate((one) => one.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect().bottom);
+  await expect.poll(notice).toBeLessThan(100);
+  await button(question, '取消').tap();
+
+  await fillCustomer(page);
+  await field(page, '项目地址').fill('云栖路8号');
+  cloud.answer(route('setBespeakServiceData'), { delay: 1500 });
+  await button(page, '确认预约').tap();
+  await expect
+    .poll(() => cloud.sent('GET', /REZIVOR/).some(({ search }) => search.includes('setBespeakServiceData')))
+    .toBe(true);
+  await pressBack(page);
+  await expect(toast(page, '预约成功')).toBeVisible();
+  await expect(question).toHaveCount(0);
+  await expect(page.locator('page-appointment-application')).toHaveCount(0);
 });
