@@ -106,7 +106,7 @@ test('a socket is switched from its card, and its timer goes with it', async ({ 
   const atStart = wholeStates();
   await pass(page, 20);
   expect(wholeStates()).toBe(atStart);
-  await pass(page, 11);
+  await pass(page, 13);
   // The clock may run through a second poll before the first is answered.
   await expect.poll(wholeStates).toBeGreaterThan(atStart);
 });

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { EventBus } from '../../core/event-bus';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { HttpService } from '../requests/http.service';
 import { DeviceLine } from './device-line';
@@ -130,6 +131,7 @@ describe('the line to the devices', () => {
   });
 
   it('has them look once after several commands, and not at all in the next session', async () => {
+    TestBed.inject(SessionLife).begin();
     for (const temp of ['22', '23', '24']) {
       events['sends'](temp);
       events['accepts'](temp);
@@ -143,7 +145,7 @@ describe('the line to the devices', () => {
     events['sends']('25');
     events['accepts']('25');
     await pass(1);
-    localStorage.setItem('token', '"another"');
+    TestBed.inject(SessionLife).begin();
     expect(await read()).toBe(26);
     await pass(30);
     expect(heard.slice(4)).toEqual([25]);

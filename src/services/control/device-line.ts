@@ -4,11 +4,11 @@ import { sameId } from '../../core/ids';
 import type { ControlAck, ControlRequest, StatusQuery } from '../../core/records/command';
 import type { StatusReply } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { HttpService } from '../requests/http.service';
 import { type AnyUrlKey, UrlService } from '../requests/url.service';
-import { Session } from '../session/session';
 import {
   type Order,
   type Orders,
@@ -39,12 +39,14 @@ export class DeviceLine {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly events = inject(EventBus);
-  private readonly session = inject(Session);
   private readonly timers = new Timers();
 
-  private isSameSession = this.session.mark();
   private readonly devices = new Map<string, Known>();
   private questions = 0;
+
+  constructor() {
+    inject(SessionLife).onEnd(() => this.devices.clear());
+  }
 
   /** `orders` is what the command asks of which device, where its body does not say so. */
   async command(
@@ -53,18 +55,15 @@ export class DeviceLine {
     orders: Order[] = ordersOf(body as ControlRequest),
   ): Promise<ResponseEnvelope<ControlAck[]>> {
     if (StaticVariable.isShowModel) return this.httpService.httpPost<ControlAck[]>(address, body);
-    this.forgetFormerSession();
-    const { isSameSession } = this;
     for (const order of orders) {
       const known = this.known(order.device);
       this.devices.set(order.device, { ...known, orders: withOrder(known.orders, order) });
     }
     const reply = await this.httpService.httpPost<ControlAck[]>(address, body).catch((error) => {
       // It may be the answer that was lost, and not the command.
-      if (isSameSession()) this.giveTime(orders);
+      this.giveTime(orders);
       throw error;
     });
-    if (!isSameSession()) return reply;
     if (reply.code === '200') {
       for (const order of orders) {
         order.isAccepted = true;
@@ -91,12 +90,10 @@ export class DeviceLine {
     query: Partial<StatusQuery>,
     key: AnyUrlKey = 'IUS_STATUS',
   ): Promise<ResponseEnvelope<StatusReply | null>> {
-    this.forgetFormerSession();
-    const { isSameSession } = this;
     const question = ++this.questions;
     const address = this.urlService.getUrl(key, { homeId });
     const reply = await this.httpService.httpPost<StatusReply | null>(address, query);
-    if (StaticVariable.isShowModel || !isSameSession() || !reply.data) return reply;
+    if (StaticVariable.isShowModel || !reply.data) return reply;
     const hear = <S extends object>(device: string, time: number, state: S) =>
       this.hear(String(device).toUpperCase(), time, state, question);
     const { statusList, plcStatusList, boxStatusList } = reply.data;
@@ -124,10 +121,9 @@ export class DeviceLine {
   private giveTime(orders: readonly Order[]): void {
     const until = Date.now() + REACTION_TIME;
     for (const order of orders) order.until = until;
-    const { isSameSession } = this;
     this.timers.after(REACTION_TIME, () => {
       const devices = orders.map(({ device }) => device).filter((device) => !this.isAwaited(device));
-      if (isSameSession() && devices.length) this.events.publish('devicesSettled', devices);
+      if (devices.length) this.events.publish('devicesSettled', devices);
     });
   }
 
@@ -155,11 +151,5 @@ export class DeviceLine {
 
   private known(device: string): Known {
     return this.devices.get(device) ?? { time: 0, askedBefore: 0, orders: {} };
-  }
-
-  private forgetFormerSession(): void {
-    if (this.isSameSession()) return;
-    this.isSameSession = this.session.mark();
-    this.devices.clear();
   }
 }
