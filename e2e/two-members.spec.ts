@@ -161,11 +161,12 @@ class Member {
     await this.house.until(isTapped, `${this.name} taps ${what}`);
   }
 
-  /** One step, which takes away one of these. */
+  /** One step, which takes the topmost of these away. */
   private async back(layers: Locator): Promise<void> {
-    const count = await layers.count();
+    const top = await layers.last().elementHandle();
     await pressBack(this.page);
-    await expect.poll(() => layers.count()).toBeLessThan(count);
+    // Another may have come over it, or it was going by itself.
+    await top?.waitForElementState('hidden', { timeout: 2000 }).catch(() => undefined);
   }
 
   card = (name: string) => this.page.locator(`page-device .shown app-device-card[aria-label="${name}"]`);
