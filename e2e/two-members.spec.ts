@@ -170,7 +170,8 @@ class Member {
   }
 
   card = (name: string) => this.page.locator(`page-device .shown app-device-card[aria-label="${name}"]`);
-  private isOn = async (control: Locator) => (await control.first().getAttribute('aria-pressed')) === 'true';
+  private isOn = (control: Locator) =>
+    control.evaluateAll(([one]) => one?.getAttribute('aria-pressed') === 'true');
 
   /** Closes what lies over the dashboard, one after the other. */
   async home(): Promise<void> {
@@ -227,6 +228,8 @@ class Member {
     const step = this.page.locator('page-control .switches .round:not(.large)');
     for (let taps = this.house.pick([1, 2, 3]), side = this.house.pick([0, 1]); taps; taps--)
       await this.tap(step.nth(side), `the temperature of ${name}`);
+    // What is confirmed is what the page shows by then.
+    await this.house.pass(1000);
     const temp = parseFloat(
       (await this.page.locator('page-control [role=slider]').getAttribute('aria-valuetext'))!,
     );
