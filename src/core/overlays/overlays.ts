@@ -2,6 +2,7 @@ import { Injectable, Injector, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { type Transition, animationsOf } from '../navigation/transitions';
 import type { InputsOf } from '../pages';
+import { SessionLife } from '../session-life';
 import { Toasts } from './toasts';
 
 /** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
@@ -68,6 +69,10 @@ export class Overlays {
   private readonly toasts = inject(Toasts);
   private readonly open: Overlay[] = [];
 
+  constructor() {
+    inject(SessionLife).onEnd(() => this.endSession());
+  }
+
   /** Lays a component over the page. The answer comes as soon as it is given, not after the closing animation. */
   show<R, T = unknown>(component: Type<T>, options: OverlayOptions<T>): Overlay<R> {
     const overlay = new Overlay<R>(options.look, options.outlivesSession, options.outlivesPage);
@@ -94,7 +99,7 @@ export class Overlays {
   }
 
   /** Nothing of the session may lie over the sign-in page. */
-  endSession(): void {
+  private endSession(): void {
     for (const overlay of [...this.open]) if (!overlay.outlivesSession) void overlay.close();
   }
 

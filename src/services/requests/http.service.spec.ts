@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Navigation } from '../../core/navigation/navigation';
 import { type DialogOptions, Dialogs } from '../../core/overlays/dialogs';
 import { Overlay } from '../../core/overlays/overlays';
+import { SessionLife } from '../../core/session-life';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { StatusError, TextRequest } from '../../platform/text-request';
@@ -26,6 +26,7 @@ describe('HttpService', () => {
     StaticVariable.showNetError = false;
     StaticVariable.isShowModel = false;
     showToast.mockClear();
+    show.mockClear();
     alert.mockClear().mockResolvedValue(undefined);
     published.length = 0;
     TestBed.configureTestingModule({
@@ -33,7 +34,6 @@ describe('HttpService', () => {
         provideTranslateService(),
         { provide: CommonService, useValue: { showToast } },
         { provide: Dialogs, useValue: { alert, show } },
-        { provide: Navigation, useValue: { activePage: () => 'DevicePage' } },
         { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
       ],
     });
@@ -133,6 +133,7 @@ describe('HttpService', () => {
   });
 
   it('ends the session when the service no longer knows it', async () => {
+    TestBed.inject(SessionLife).begin();
     answerWith(() => Promise.resolve(new Response('', { status: 401 })));
     await expect(http.httpGet(`${ours}?password=abc`)).rejects.toThrow(/^GET [^?]+ failed: status 401$/);
     vi.advanceTimersByTime(500);
@@ -141,15 +142,35 @@ describe('HttpService', () => {
     expect(published).toEqual(['device', 'Login']);
   });
 
-  it('does not end a session for what was asked in the one before', async () => {
-    localStorage.setItem('token', '"old"');
+  it('tells nobody of a 401 while nobody is signed in', async () => {
     answerWith(() => Promise.resolve(new Response('', { status: 401 })));
-    const late = http.httpGet(ours);
-    localStorage.setItem('token', '"new"');
-    await expect(late).rejects.toThrow();
-    // This session ends, but the user signs in again at once.
     await expect(http.httpGet(ours)).rejects.toThrow();
-    localStorage.setItem('token', '"newest"');
+    vi.advanceTimersByTime(1500);
+    expect([published, showToast.mock.calls]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['a reply', () => Response.json({ code: 300, data: {} })],
+    ['a 401', () => new Response('', { status: 401 })],
+    ['a lost answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ])('brings the next session nothing of %s to the one before', async (_, answer) => {
+    const session = TestBed.inject(SessionLife);
+    const settled = vi.fn();
+    answerWith(async () => answer());
+    session.begin();
+    void http.httpGet(ours).then(settled, settled);
+    session.begin();
+    await vi.advanceTimersByTimeAsync(1500);
+    expect([settled, alert, show, showToast].flatMap(({ mock }) => mock.calls)).toEqual([]);
+    expect(published).toEqual([]);
+  });
+
+  it('lets the next session be when the one before is ended', async () => {
+    TestBed.inject(SessionLife).begin();
+    answerWith(() => Promise.resolve(new Response('', { status: 401 })));
+    await expect(http.httpGet(ours)).rejects.toThrow();
+    // The user signs in again at once.
+    TestBed.inject(SessionLife).begin();
     vi.advanceTimersByTime(1500);
     expect(published).toEqual([]);
     expect(showToast).toHaveBeenCalledTimes(1);

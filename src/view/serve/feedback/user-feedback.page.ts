@@ -42,10 +42,10 @@ export class UserFeedbackPage extends AskingPage {
   protected readonly ktGrade = signal(0);
   protected readonly sending = new Busy();
 
-  /** What goes beyond the limit leaves the box at once. */
-  protected textOf(box: HTMLTextAreaElement): string {
+  /** What goes beyond the limit leaves the box at once, but not while letters are still turning into characters. */
+  protected textOf(box: HTMLTextAreaElement, isComposing = false): string {
     const text = withinLimit(box.value);
-    if (text !== box.value) box.value = text;
+    if (text !== box.value && !isComposing) box.value = text;
     return text;
   }
 

@@ -88,7 +88,7 @@ export class RepairPage extends OrderFormPage {
     if (!reply || !isSameSession()) return;
     const words = this.text(outcomeText(reply, 'SERVE.REPAIR_SUCCESS', 'SERVE.REPAIR_FAILED'));
     if (outcomeOf(reply) !== 'done') return this.commonService.showToast(words);
-    // Whoever has left the form by then is told as well.
+    // eslint-disable-next-line no-restricted-globals -- whoever has left the form by then is told as well
     setTimeout(() => {
       if (isSameSession()) this.showNotice(this.isSetToEnglish ? words : '报修成功', NOTICE_TIME);
     }, NOTICE_DELAY);
