@@ -4,7 +4,7 @@ import QRCode from 'qrcode';
 import { settings } from '../src/core/settings.ts';
 import { turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
-import { signInAgain, tap } from './screen.ts';
+import { signInAgain, swipeBack, tap } from './screen.ts';
 
 const USER = '/api/appuser/users/501';
 const CANCEL = '/api/appuser/cancelAccount';
@@ -59,6 +59,16 @@ test('the tab shows the account, and the profile changes it', async ({ app, clou
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await page.evaluate(() => window.phone!.pressBack());
   await expect(page.getByRole('heading', { name: '小夏' })).toBeVisible();
+});
+
+test('a nickname shows also to whoever has left before its answer', async ({ app, cloud, page }) => {
+  await app.signIn();
+  await tap(page, '我的', '修改资料', '昵称 知夏');
+  await page.getByRole('textbox').fill('小夏');
+  cloud.answer(`PUT ${USER}`, { delay: 2_000 });
+  await tap(page, '完成', '返回');
+  await expect(button(page, '昵称 知夏')).toBeVisible();
+  await expect(button(page, '昵称 小夏')).toBeVisible();
 });
 
 test('the about page offers the new version and marks new firmware', async ({ app, page }) => {
@@ -239,6 +249,11 @@ test('an order refuses the cancellation, and the way back ends on the tab', asyn
   await expect(page.getByText('400-000-0000转1')).toBeVisible();
   await tap(page, '返回', '申请注销');
   await expect(page.getByText('注销无法完成！')).toBeVisible();
+  // A swipe ends there like the arrow.
+  await expect(page.locator('page-application-cancellation')).toHaveCount(0);
+  await swipeBack(page);
+  await expect(button(page, '退出登录')).toBeVisible();
+  await app.open('ApplicationFailPage');
   await tap(page, '返回');
   await expect(button(page, '退出登录')).toBeVisible();
 });

@@ -19,7 +19,7 @@ const detail = (page: Page) => page.locator('page-family-detail');
 /** The page has come in, and nothing covers it. */
 async function shows(page: Page, selector: string): Promise<void> {
   await expect(page.locator(selector)).toBeVisible();
-  await expect(page.locator(`${selector}[inert], ion-loading`)).toHaveCount(0);
+  await expect(page.locator(`${selector}[inert], ${selector} app-reading-mark, ion-loading`)).toHaveCount(0);
   await expect(page.locator(`ion-nav:has(> ${selector}) > .ion-page:visible`)).toHaveCount(1);
 }
 
@@ -116,6 +116,22 @@ test('a new home starts at the phone, survives refusals, and becomes the current
   expect(await tags(page)).toContain('2001');
   expect(await app.stored('2001')).toBe('我的家');
   expect(await app.stored('homeList')).toContainEqual(expect.objectContaining({ homeId: 2001 }));
+});
+
+test('a new home whose answer was lost is found, and not made twice', async ({ app, cloud, page }) => {
+  await app.signIn(undefined, { phone: 'android' });
+  await toList(page);
+  await button(page, '新建家庭').click();
+  await expect(button(page, /^位置/)).toContainText('浙江省 杭州市 西湖区');
+  await shows(page, 'page-family-add');
+  await page.getByLabel('家庭名称').fill('我的家');
+  cloud.answer(`POST ${HOMES}`, { dropAnswer: true });
+  await button(page, '完成').click();
+  await expect(page.getByText('家庭创建成功')).toBeVisible();
+  await answer(page, '不用了');
+  await answer(page, '确定');
+  await expect(button(page, '我的家')).toBeVisible();
+  expect(cloud.sent('POST', HOMES)).toHaveLength(1);
 });
 
 test('a new user without a position chooses the region on the wheel and arrives in the tabs', async ({

@@ -121,6 +121,11 @@ export class PageStack {
     this.settleSwipe();
   }
 
+  /** Waits until no page is on its way here. */
+  async comesToRest(): Promise<void> {
+    for (let step; step !== this.queue;) await (step = this.queue);
+  }
+
   isOnTop(page: HTMLElement): boolean {
     return this.top()?.element === page;
   }

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { type Transition, animationsOf } from '../navigation/transitions';
 import type { InputsOf } from '../pages';
 import { SessionLife } from '../session-life';
+import { Toasts } from './toasts';
 
 /** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
 export type OverlayLook = 'dialog' | 'sheet' | 'page' | 'page-from-right';
@@ -65,6 +66,7 @@ export class Overlay<R = unknown> {
 export class Overlays {
   private readonly modals = inject(ModalController);
   private readonly injector = inject(Injector);
+  private readonly toasts = inject(Toasts);
   private readonly open: Overlay[] = [];
 
   constructor() {
@@ -75,6 +77,7 @@ export class Overlays {
   show<R, T = unknown>(component: Type<T>, options: OverlayOptions<T>): Overlay<R> {
     const overlay = new Overlay<R>(options.look, options.outlivesSession, options.outlivesPage);
     this.open.push(overlay as Overlay);
+    this.makeRoom();
     overlay.element = this.present(component, options, overlay as Overlay);
     return overlay;
   }
@@ -104,12 +107,20 @@ export class Overlays {
     return this.open.some((overlay) => overlay.look === look);
   }
 
+  /** No notice may cover a dialog, a sheet or a wheel. */
+  private makeRoom(): void {
+    this.toasts.makeRoom(this.isOpen('dialog') || this.isOpen('sheet'));
+  }
+
   private async present<T>(
     component: Type<T>,
     { inputs, look, transition = TRANSITIONS[look], closesBeside = false }: OverlayOptions<T>,
     overlay: Overlay,
   ): Promise<HTMLIonModalElement> {
-    void overlay.answer.then(() => this.open.splice(this.open.indexOf(overlay), 1));
+    void overlay.answer.then(() => {
+      this.open.splice(this.open.indexOf(overlay), 1);
+      this.makeRoom();
+    });
     const modal = await this.modals.create({
       component,
       componentProps: inputs as Record<string, unknown>,

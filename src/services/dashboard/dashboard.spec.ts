@@ -85,7 +85,7 @@ describe('The dashboard', () => {
   const ask = vi.fn();
   const confirm = vi.fn(async () => true);
   const commandDialogs = {
-    runModal: vi.fn(),
+    runModal: vi.fn(() => true),
     runModalClose: vi.fn(),
     runSucceed: vi.fn(),
     runError: vi.fn(),
@@ -360,6 +360,23 @@ describe('The dashboard', () => {
     expect(card('T2000A').offline).toBe(false);
   });
 
+  it('takes a gateway for online whose unit has reported since, long before the next question', async () => {
+    answers['/onlineStatus'] = () => ({
+      code: '209',
+      data: [
+        { tiroCode: 'T1', online: 1 },
+        { tiroCode: 'T2', online: 0 },
+      ],
+    });
+    await wait(900);
+    expect(card('T2000A').offline).toBe(true);
+    await wait(2);
+    expect(card('T2000A').offline).toBe(true);
+    report({ statusList: [{ tiroCode: 'T2', values: [state('T2', '0a', { roundTime: 200 })] }] });
+    await wait(2);
+    expect(card('T2000A').offline).toBe(false);
+  });
+
   it('marks the units of a gateway that upgrades, and says so once', async () => {
     report({ statusList: [{ tiroCode: 'T1', otaFlg: 1, values: [] }] });
     await wait(4);
@@ -369,6 +386,25 @@ describe('The dashboard', () => {
     report({});
     await wait(2);
     expect([timeOf('T1000A'), timeOf('T2000A')]).toEqual([0, 100]);
+  });
+
+  it('loads a home that was changed, whatever an answer from before says, and no other', async () => {
+    const renamed = {
+      ...homes[1],
+      deviceList: [{ ...gateway('T1', 1), iuList: [{ ...unit('T1', '0a'), iuName: '新名' }] }],
+    };
+    const answerLate = holdBack('/homes/1');
+    const events = TestBed.inject(EventBus);
+    events.publish('adminChanged', true);
+    await wait(0);
+    answers['/homes/1'] = () => ({ data: { homeDetail: renamed } });
+    const before = requests('/homes/1').length;
+    events.publish('changed', { kind: 'unit', id: 'T1000a', homeId: 2, name: '新名' });
+    expect(requests('/homes/1')).toHaveLength(before);
+    events.publish('changed', { kind: 'unit', id: 'T1000a', homeId: 1, name: '新名' });
+    answerLate({ data: { homeDetail: homes[1] } });
+    await wait(0);
+    expect([requests('/homes/1').length, card('T1000A').iuName]).toEqual([before + 1, '新名']);
   });
 
   it('rests while it is not seen, and for good once it is gone', async () => {
@@ -461,9 +497,10 @@ describe('The dashboard', () => {
       const before = store.iuList();
       answers[CMD] = () => ({ code: '211', message: '数据已过期' });
       const first = quickControl.preControlAir(card('T1000A'));
+      expect(quickControl.switching()).toBe('T1000A');
       await quickControl.preControlAir(card('T2000A'));
       await first;
-      expect(requests(CMD)).toHaveLength(1);
+      expect([requests(CMD).length, quickControl.switching()]).toEqual([1, undefined]);
       expect(showToast.mock.calls).toEqual([['数据已过期']]);
       await quickControl.preControlAir({ ...card('T1000A'), offline: true });
       expect(showToast).toHaveBeenLastCalledWith('DEVICE.IU_OFF');
@@ -495,6 +532,7 @@ describe('The dashboard', () => {
       actions = TestBed.inject(SceneActions);
       answers['/homes/1'] = () => ({ data: { homeDetail: home } });
       answers[OPEN] = () => ({ data: { updateTime: 2 } });
+      answers['/smarts'] = () => ({ data: { smartList } });
       dashboard.enter();
       await wait(0);
     });
@@ -532,6 +570,17 @@ describe('The dashboard', () => {
       expect(showToast).not.toHaveBeenCalled();
     });
 
+    it('runs one as the service holds it, and none that has nothing left to do', async () => {
+      const edited = scene(1, '1', { iuList: [{ ...unit('T2', '0a'), ctrlJson: { onoff: 1 } }] });
+      for (const list of [[edited], [{ ...edited, iuList: [] }], []]) {
+        answers['/smarts'] = () => ({ data: { smartList: list } });
+        await tap('1');
+      }
+      const commands = requests('/multiIuOuCtrl').flatMap(({ body }) => body.ctrlList);
+      expect(commands).toMatchObject([{ tiroCode: 'T2', iuCtrlInfo: [{ ctrlJson: { onoff: 1 } }] }]);
+      expect(showToast.mock.calls.filter(([text]) => text === 'DEVICE.SMART_NO_DEVICE')).toHaveLength(2);
+    });
+
     it('tells nothing of a run once the user has signed out', async () => {
       answers['/multiIuOuCtrl'] = () => ({ data: [{ tiroCode: 'T1', vxiotToken: 'V' }] });
       await tap('1');
@@ -559,6 +608,44 @@ describe('The dashboard', () => {
       ]);
     });
 
+    it('asks the right question again once somebody else has switched a timed one', async () => {
+      answers[OPEN] = () => ({ code: '211', message: '请刷新' });
+      answers['/smarts'] = () => ({
+        data: { smartList: [{ ...smartList[1], timeRule: 'x', openFlg: '1', updateTime: 5 }] },
+      });
+      await tap('6');
+      expect([showToast.mock.calls, commandDialogs.runError.mock.calls]).toEqual([[], []]);
+      answers[OPEN] = () => ({ data: { updateTime: 6 } });
+      await tap('6');
+      expect(confirm).toHaveBeenLastCalledWith(expect.stringContaining('确认要关闭吗'));
+      expect(switched()).toEqual([
+        ['1', 1],
+        ['0', 5],
+      ]);
+    });
+
+    it.each([
+      ['已过期', () => ({ code: '211', message: '已过期' })],
+      ['处理失败', () => Promise.reject(new Error('lost'))],
+    ])('says "%s" of a linkage scene that was not switched, and leaves it as it is', async (text, answer) => {
+      answers[OPEN] = answer as (typeof answers)[string];
+      await tapChip();
+      expect([showToast.mock.calls, store.boxList()[0].smartList[0].openFlg]).toEqual([[[text]], '0']);
+    });
+
+    it('loads the home again for a change that was asked for elsewhere, but not for its own', async () => {
+      const loads = () => requests('/homes/1').length;
+      const before = loads();
+      await tap('6');
+      expect(loads()).toBe(before);
+      const events = TestBed.inject(EventBus);
+      events.publish('changed', { kind: 'scene', id: 1, homeId: 1 });
+      expect(loads()).toBe(before + 1);
+      dashboard.leave();
+      events.publish('changed', { kind: 'scene', id: 1, homeId: 1 });
+      expect(loads()).toBe(before + 1);
+    });
+
     it('shows a linkage scene as switched without waiting for the home', async () => {
       holdBack('/homes/1');
       void tapChip();
@@ -583,6 +670,20 @@ describe('The dashboard', () => {
     dashboard.change(homeList[1]);
     await wait(1);
     expect(requests('/homes/1/plcs/S1/simpleTimer/9000000')).toHaveLength(1);
+  });
+
+  it('takes no older state for the end of a timer that was set with a command', async () => {
+    const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
+    const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
+    answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+    dashboard.enter();
+    const deletions = () => sent.filter(({ method }) => method === 'DELETE').length;
+    report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
+    await wait(4);
+    expect(deletions()).toBe(0);
+    report({ plcStatusList: [socketState({ timestamp: 30_000, onoffPlug: 0 })] });
+    await wait(4);
+    expect(deletions()).toBeGreaterThan(0);
   });
 
   it('removes a simple timer that has nothing left to do', async () => {

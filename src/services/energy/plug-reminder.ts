@@ -30,7 +30,6 @@ export class PlugReminder {
   /** As it stands in the field. */
   readonly energyLimitPlug = signal('');
   readonly energyLimitPlugFlg = signal('0');
-  isInFront = true;
 
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -59,8 +58,9 @@ export class PlugReminder {
 
   async updatePower(): Promise<void> {
     if (!this.mayChange()) return this.energyLimitPlug.set(this.energyLimitPlugOrigin);
-    const text = this.energyLimitPlug();
-    const topValue = text ? parseInt(text, 10) : null;
+    const topValue = this.energyLimitPlug() ? parseInt(this.energyLimitPlug(), 10) : null;
+    const text = String(topValue ?? '');
+    this.energyLimitPlug.set(text);
     if (!StaticVariable.isShowModel && Number(topValue) > HIGHEST) {
       return this.commonService.showToast(`插座耗电量提醒设定值最大${HIGHEST}kW·h`);
     }
@@ -84,7 +84,8 @@ export class PlugReminder {
       : await this.httpService.httpPut(this.urlService.getUrl(key, body), body).catch(() => undefined);
     this.commonService.showToast(reply ? reply.message : this.translate.instant('COMMON.HTTP_ERROR'));
     const isAccepted = sameId(reply?.code, 200);
-    if (isAccepted && !this.isInFront) this.events.publish('plugReminderSaved');
+    const { homeId } = this;
+    if (isAccepted && homeId !== null) this.events.publish('changed', { kind: 'home', id: homeId, homeId });
     return isAccepted;
   }
 }

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Dialogs } from '../../core/overlays/dialogs';
+import { type DialogOptions, Dialogs } from '../../core/overlays/dialogs';
+import { Overlay } from '../../core/overlays/overlays';
 import { SessionLife } from '../../core/session-life';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
@@ -15,7 +16,7 @@ const theirs = 'https://elsewhere.example/x';
 describe('HttpService', () => {
   const showToast = vi.fn();
   const alert = vi.fn();
-  const ask = vi.fn();
+  const show = vi.fn((_options: DialogOptions) => Promise.resolve(new Overlay('dialog')));
   const published: string[] = [];
   let http: HttpService;
 
@@ -25,14 +26,14 @@ describe('HttpService', () => {
     StaticVariable.showNetError = false;
     StaticVariable.isShowModel = false;
     showToast.mockClear();
-    ask.mockClear();
+    show.mockClear();
     alert.mockClear().mockResolvedValue(undefined);
     published.length = 0;
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
         { provide: CommonService, useValue: { showToast } },
-        { provide: Dialogs, useValue: { alert, ask } },
+        { provide: Dialogs, useValue: { alert, show } },
         { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
       ],
     });
@@ -160,7 +161,7 @@ describe('HttpService', () => {
     void http.httpGet(ours).then(settled, settled);
     session.begin();
     await vi.advanceTimersByTimeAsync(1500);
-    expect([settled, alert, ask, showToast].flatMap(({ mock }) => mock.calls)).toEqual([]);
+    expect([settled, alert, show, showToast].flatMap(({ mock }) => mock.calls)).toEqual([]);
     expect(published).toEqual([]);
   });
 
@@ -175,13 +176,13 @@ describe('HttpService', () => {
     expect(showToast).toHaveBeenCalledTimes(1);
   });
 
-  it('tells of a new version with every reply that names one, and hands the reply on', async () => {
+  it('tells of a new version that a reply names, and hands the reply on', async () => {
     const data = { version: '2.2', updateTime: new Date(2019, 4, 8).getTime() };
     answerWith(reply({ code: 300, data }));
     await http.httpGet(ours);
     expect(await http.httpPost(ours, { noNetTip: true })).toEqual({ code: 300, data });
-    expect(ask).toHaveBeenCalledTimes(2);
-    expect(ask.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
+    expect(show).toHaveBeenCalledTimes(1);
+    expect(show.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
   });
 
   it('reads local files instead of writing in demonstration mode', async () => {

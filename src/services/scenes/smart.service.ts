@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { sameId } from '../../core/ids';
 import type { ControlAck } from '../../core/records/command';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
@@ -16,15 +17,6 @@ import {
   settingPlcByType,
 } from './scene-defaults';
 import { type RunPlace, sceneRequest } from './scene-request';
-
-/** What the service answers when it has made or changed a scene. */
-export interface SceneStamp {
-  smartId: number;
-  updateTime: number;
-}
-
-/** The timed wake-up starts at seven on working days. */
-const FIRST_TIME_RULES: Partial<Record<string, string>> = { C: '0 00 07 1,2,3,4,5' };
 
 @Injectable({ providedIn: 'root' })
 export class SmartService {
@@ -66,16 +58,15 @@ export class SmartService {
     return this.storageService.get(keyInMode('plcSmartList')) ?? [];
   }
 
-  /** Makes a recommended scene one of the home's own, still without devices. The reply is the caller's to judge. */
-  createRecommended(
-    { smartName, type }: Pick<SmartScene, 'smartName' | 'type'>,
+  /** The scene as the service holds it now; nothing when the home has it no more. */
+  async readScene(
+    { smartId }: SmartScene,
     homeId = StaticVariable.currentHomeId,
-    favoriteFlg?: string,
-  ): Promise<ResponseEnvelope<SceneStamp>> {
-    return this.httpService.httpPost<SceneStamp>(this.urlService.getUrl('SCENE_ADD', { homeId }), {
-      ...{ homeId, smartName, type, iuList: [], plcList: [] },
-      ...{ favoriteFlg, timeRule: FIRST_TIME_RULES[type] },
-    });
+  ): Promise<SmartScene | undefined> {
+    const address = this.urlService.getUrl('SMART_LIST', { homeId });
+    const reply = await this.httpService.httpGet<{ smartList?: SmartScene[] }>(address);
+    if (reply.code !== '200') throw new Error(`The scenes were refused: ${reply.code}`);
+    return reply.data?.smartList?.find((scene) => sameId(scene.smartId, smartId));
   }
 
   /**

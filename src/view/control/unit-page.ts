@@ -1,6 +1,6 @@
 import { Directive, type OnInit, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
-import { isPresent } from '../../core/ids';
+import { isPresent, sameIuId } from '../../core/ids';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { HomeDetail } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
@@ -14,6 +14,8 @@ import './pictures';
 import { UnitWheelComponent } from './unit-wheel.component';
 import type { ModeWheelComponent } from './mode-wheel.component';
 import type { FanWheelComponent } from './fan-wheel.component';
+
+const ASK_AGAIN_AFTER = 10_000;
 
 /** What the pages of all indoor units have in common: how they open, confirm and lead to other pages. */
 @Directive()
@@ -39,6 +41,8 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   private readonly wheels = viewChildren(UnitWheelComponent);
   /** False until the state of the unit is known. */
   protected readonly isOpen = signal(false);
+  /** The unit is being upgraded, and its state will not be known before that is over. */
+  protected readonly isUpgrading = signal(false);
 
   /** The light of the page says what the unit does. */
   protected readonly light = computed(() => {
@@ -49,7 +53,10 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   protected readonly isHeating = () => false;
 
   async ngOnInit(): Promise<void> {
-    this.subscribe('iuNameChanged', (iuName, updateTime) => this.control.rename(iuName, updateTime));
+    this.subscribe('changed', ({ kind, id, name, updateTime }) => {
+      if (kind !== 'unit' || !sameIuId(String(id), this.control.iuData().iuId)) return;
+      if (name !== undefined) this.control.rename(name, updateTime);
+    });
     this.subscribe('modBusIsChange', (isChanged) => {
       if (isChanged) this.timers.after(500, () => this.reload());
     });
@@ -68,6 +75,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     const hasState = isPresent(this.control.iuData().iu28Onoff);
     const isKnown = hasState || (await this.whileReading(this.control.complete()));
     if (this.destroyRef.destroyed) return;
+    if (!isKnown && this.control.isUpgrading) return this.awaitUpgrade();
     if (!isKnown) {
       this.commonService.showToast(this.text('COMMON.HTTP_ERROR'));
       return void this.closePage();
@@ -76,6 +84,15 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.tellNews();
     if (hasState && this.isOutdated() && !this.control.isTrial && (await this.control.complete()))
       this.tellNews();
+  }
+
+  private awaitUpgrade(): void {
+    this.isUpgrading.set(true);
+    this.timers.after(ASK_AGAIN_AFTER, async () => {
+      if (!(await this.control.complete())) return this.awaitUpgrade();
+      this.isOpen.set(true);
+      this.tellNews();
+    });
   }
 
   /** The state of the unit has become known: the page says what in it cannot wait. */

@@ -51,6 +51,7 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
   protected readonly statistics = inject(PlugStatistics);
   private readonly wheelPickers = inject(WheelPickers);
   private readonly asking = new Busy();
+  private isInLimit = false;
   private isLimitChanged = false;
 
   protected readonly tabs = TABS;
@@ -69,14 +70,15 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
     void this.statistics.requestSystemList(homeId);
   }
 
-  ionViewWillEnter(): void {
-    this.reminder.isInFront = true;
-  }
-
   /** The back key and a swipe leave the page without leaving its field. */
   ionViewWillLeave(): void {
-    this.reminder.isInFront = false;
     this.leaveLimit();
+  }
+
+  /** The first tap selects the number, so that typing replaces it; the next ones place the caret. */
+  protected enterLimit(field: HTMLInputElement): void {
+    if (this.reminder.mayChange() && !this.isInLimit) field.setSelectionRange(0, field.value.length);
+    this.isInLimit = true;
   }
 
   protected typeLimit(field: HTMLInputElement): void {
@@ -91,6 +93,7 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
   }
 
   protected leaveLimit(): void {
+    this.isInLimit = false;
     if (this.isLimitChanged) void this.reminder.updatePower();
     this.isLimitChanged = false;
   }

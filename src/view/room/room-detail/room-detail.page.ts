@@ -50,7 +50,7 @@ import { RoomCountsComponent } from '../room-counts.component';
 export class RoomDetailPage extends BaseComponent implements OnInit {
   /** The room's id. */
   readonly roomItem = input<number | string>();
-  /** Read only together with `fromPage`: the list of rooms has stored its home. */
+  /** Without a `fromPage`, the home that the list of rooms has stored stands in. */
   readonly homeId = input<number | string>();
   readonly fromPage = input<'deviceSetPage' | 'QpControlSetPage'>();
   readonly isEdit = input<boolean>();
@@ -74,16 +74,12 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     this.subscribe('roomDetail', () => this.goBack());
     this.room.isEdit.set(!!this.isEdit());
 
-    const homeId = this.fromPage() ? this.homeId() : this.storageService.get('roomHomeId');
+    const homeId = this.homeId() ?? (this.fromPage() ? undefined : this.storageService.get('roomHomeId'));
     if (!isPresent(homeId)) return;
     this.storageService.set('roomHomeId', homeId);
     const roomItem = this.roomItem();
     if (isPresent(roomItem)) this.storageService.set('roomGroupId', Number(roomItem));
     void this.room.open(homeId, this.storageService.get('roomGroupId') ?? 0);
-    this.subscribe('addDeviceDone', () => {
-      this.room.isEdit.set(false);
-      void this.room.load();
-    });
   }
 
   /** Switches an indoor unit or a socket. */
@@ -99,13 +95,17 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     if (await this.showConfirm('确定删除设备？')) this.room.takeOut(card);
   }
 
-  /** The picker saves the room as it is here, with what was taken out. */
+  /** What was taken out is saved together with what is picked. */
   protected addDevice(): void {
     const roomDetailOutDto = this.room.roomDetailOutDto();
     const unSelectDevice = this.room.getUnSelectDevice();
     if (!roomDetailOutDto || !unSelectDevice) return this.commonService.showToast('暂无可添加设备');
     this.storageService.set('roomDetailOutDto', roomDetailOutDto);
-    void this.pages.push('SelectDevicePage', { roomDetailOutDto, unSelectDevice });
+    void this.pages.push('SelectDevicePage', {
+      roomDetailOutDto,
+      unSelectDevice,
+      save: (picked) => this.room.add(picked),
+    });
   }
 
   /** What was not saved is dropped. */

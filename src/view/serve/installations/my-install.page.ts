@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { sameId } from '../../../core/ids';
 import type { EngineeringInfo } from '../../../core/records/service-information';
 import { Products } from '../../../services/after-sales/products';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
@@ -14,7 +15,7 @@ const BADGES: Partial<Record<string, Badge>> = {
   2: { text: 'SERVE.ALREADY_ACCEPTANCE', look: 'service' },
 };
 
-/** The user's installations and how far each is, as they stood when the page was opened. */
+/** The user's installations and how far each is. */
 @Component({
   selector: 'page-my-install',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -50,7 +51,16 @@ export class MyInstallPage extends BaseComponent {
 
   constructor() {
     super();
-    void this.products.installations().then((rows) => this.myInstallList.set(rows));
+    void this.getInstallations();
+    this.subscribe('changed', ({ kind, id }) => {
+      const isListed = this.myInstallList().some(({ row_id }) => sameId(row_id, id));
+      if (kind === 'serviceOrder' && isListed) void this.getInstallations();
+    });
+  }
+
+  private async getInstallations(): Promise<void> {
+    const rows = await this.products.installations();
+    if (rows.length) this.myInstallList.set(rows);
   }
 
   protected linesOf(row: EngineeringInfo): Particular[] {

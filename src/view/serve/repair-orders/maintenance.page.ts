@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Questions } from '../../../core/questions';
 import type { Rows, ServiceOrder } from '../../../core/records/service-order';
 import { formatServiceDate, rowsOf } from '../../../services/after-sales/service-order';
 import { BRAND_ID, ServiceOrderClient } from '../../../services/after-sales/service-order-client';
@@ -12,7 +13,7 @@ import { OrderCardComponent } from '../order-card/order-card.component';
 import { REPAIR_STATUS } from '../order-card/order-words';
 import { REPAIR_TABS, cardsOn, countOn } from './repair-tabs';
 
-/** The user's repairs by how far they are, as they stood when the page was opened. */
+/** The user's repairs by how far they are. */
 @Component({
   selector: 'page-maintenance',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -24,6 +25,7 @@ export class MaintenancePage extends BaseComponent {
   private readonly client = inject(ServiceOrderClient);
   private readonly session = inject(Session);
   private readonly orders = signal<ServiceOrder[]>([]);
+  private readonly questions = new Questions();
 
   protected readonly tabs = REPAIR_TABS.map((tab) =>
     this.text(tab === 'all' ? 'SERVE.ALL' : REPAIR_STATUS[tab]),
@@ -36,11 +38,16 @@ export class MaintenancePage extends BaseComponent {
   constructor() {
     super();
     void this.getMyRepairData();
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'serviceOrder') void this.getMyRepairData();
+    });
   }
 
   private async getMyRepairData(): Promise<void> {
+    const isNewest = this.questions.ask();
     const params = { phoneNumber: this.session.user?.phoneNo ?? '', brand_id: BRAND_ID };
-    this.orders.set(rowsOf(await this.client.read<Rows<ServiceOrder>>('WB_SERVICE_LIST', params)));
+    const reply = await this.client.read<Rows<ServiceOrder>>('WB_SERVICE_LIST', params);
+    if (reply && isNewest()) this.orders.set(rowsOf(reply));
   }
 
   protected visitOf({ repair_date, repair_time_interval }: ServiceOrder): string {

@@ -66,9 +66,16 @@ export class ServiceSchedulePage extends BaseComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    void this.client
-      .read<ServiceOrder>('WB_SERVICE_INFO', repairQuery(this.item()))
-      .then((order) => this.order.set(order));
+    void this.getData();
+    this.subscribe('changed', ({ kind, id }) => {
+      if (kind === 'serviceOrder' && [this.item().order_id, this.order()?.wb_id].includes(String(id)))
+        void this.getData();
+    });
+  }
+
+  private async getData(): Promise<void> {
+    const order = await this.client.read<ServiceOrder>('WB_SERVICE_INFO', repairQuery(this.item()));
+    if (order) this.order.set(order);
   }
 
   protected toEvaluateServe(): void {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Questions } from '../../../core/questions';
 import type { Rows, ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { maskedPhone, reservationGroupOf, rowsOf } from '../../../services/after-sales/service-order';
 import { BRAND_ID, ServiceOrderClient } from '../../../services/after-sales/service-order-client';
@@ -47,6 +48,14 @@ export class MyReservePage extends BaseComponent {
   protected readonly groupOf = reservationGroupOf;
   protected readonly statusTexts = RESERVATION_STATUS;
   private serviceType: ServiceType = '2';
+  private readonly questions = { 1: new Questions(), 2: new Questions(), 3: new Questions() };
+
+  constructor() {
+    super();
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'serviceOrder' && this.isOnTop) void this.getData(this.serviceType);
+    });
+  }
 
   ionViewWillEnter(): void {
     void this.getData(this.serviceType);
@@ -61,9 +70,10 @@ export class MyReservePage extends BaseComponent {
   /** A late reply still fills the list that it was asked for, and no other. */
   private async getData(serviceType: ServiceType): Promise<void> {
     this.lists.set({});
+    const isNewest = this.questions[serviceType].ask();
     const params = { phoneNumber: this.session.user?.phoneNo ?? '', serviceType, brand_id: BRAND_ID };
     const reply = await this.client.read<Rows<ServiceOrder>>('BESPEAK_SERVICE_LIST', params);
-    if (!reply) return;
+    if (!reply || !isNewest()) return;
     const rows = rowsOf(reply).map((row) => ({ ...row, telephone: maskedPhone(row.telephone) }));
     this.lists.update((lists) => ({ ...lists, [serviceType]: rows }));
   }

@@ -13,9 +13,9 @@ import { Busy } from '../../../core/busy';
 import type { ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { settings } from '../../../core/settings';
 import { STATUS_GROUPS, isCancelled, reservationGroupOf } from '../../../services/after-sales/service-order';
+import { OrderWrites } from '../../../services/after-sales/order-writes';
 import { ServiceOrderClient, outcomeOf } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
-import { Session } from '../../../services/session/session';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ParticularsComponent } from '../../../ui/particulars/particulars.component';
 import { RESERVATION_STATUS, customerOf } from '../order-card/order-words';
@@ -44,7 +44,7 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
   readonly serviceType = input.required<ServiceType>();
   private readonly client = inject(ServiceOrderClient);
   private readonly commonService = inject(CommonService);
-  private readonly session = inject(Session);
+  private readonly orders = inject(OrderWrites);
 
   private readonly reserveInfo = signal<Partial<ServiceOrder>>({});
   protected readonly title = computed(() => TITLES[this.serviceType()] ?? '');
@@ -89,8 +89,7 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
   }
 
   private async quitOrder(): Promise<void> {
-    const params = { wb_id: this.wb_id(), phones: this.session.user?.phoneNo ?? '' };
-    const reply = await this.client.submit('JOB_ORDER_ORDER', params);
+    const reply = await this.orders.cancel(this.wb_id());
     if (!reply) return;
     this.commonService.showToast(this.text(CANCEL_TEXTS[String(reply.flag)] ?? 'RESERVE_DETAIL.TOAST_3'));
     if (outcomeOf(reply) === 'done') await this.closePage();
