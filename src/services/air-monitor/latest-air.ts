@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
-import type { BoxToday } from '../../core/records/air-monitor';
+import type { BoxLatestStatus, BoxToday } from '../../core/records/air-monitor';
 import { RoomService } from '../rooms/room.service';
 import { AirMonitorService, type MonitorAddress } from './air-monitor.service';
 import { computeCleanIndex, ratingOf } from './clean-index';
@@ -10,8 +10,15 @@ import { computeCleanIndex, ratingOf } from './clean-index';
 export class LatestAir {
   /** Nothing until there are readings. */
   readonly today = signal<BoxToday | undefined>(undefined);
-  readonly cleanIndex = computed(() => Number(this.today()?.qp_cleanIndex?.latest) || 0);
-  readonly cleanIndexStr = computed(() => (this.today() ? ratingOf(this.cleanIndex()) : '优'));
+  /** They were refused or lost, so that nobody knows any. */
+  readonly hasFailed = signal(false);
+  readonly cleanIndex = computed(() =>
+    this.hasFailed() ? undefined : Number(this.today()?.qp_cleanIndex?.latest) || 0,
+  );
+  readonly cleanIndexStr = computed(() => {
+    const cleanIndex = this.cleanIndex();
+    return cleanIndex === undefined ? undefined : this.today() ? ratingOf(cleanIndex) : '优';
+  });
   readonly airQualityIsSelected = signal(false);
 
   private readonly airMonitorService = inject(AirMonitorService);
@@ -46,9 +53,13 @@ export class LatestAir {
     });
   }
 
-  async getBoxInfoData(): Promise<void> {
+  readonly getBoxInfoData = async (): Promise<void> => {
     const status = await this.airMonitorService.getLatest(this.monitor, this.timestamp);
-    if (!status?.hasChanged) return;
+    if (status?.hasChanged) this.take(status);
+    this.hasFailed.set(!this.today());
+  };
+
+  private take(status: Partial<BoxLatestStatus>): void {
     this.today.set(status.today ?? {});
     this.timestamp = status.today?.timestamp;
     this.isReminding = sameId(status.remindFlg, 1);

@@ -17,12 +17,15 @@ export interface CountedRoom {
 @Injectable()
 export class MonitorRoom {
   readonly room = signal<CountedRoom | undefined>(undefined);
+  /** Only then is it known that it stands in none. */
+  readonly wasRead = signal(false);
 
   private readonly roomRequests = inject(RoomRequests);
 
   async getRoomData({ homeId, boxCode }: MonitorAddress): Promise<void> {
     const rooms = await this.roomRequests.getRooms(homeId);
     if (!rooms) return;
+    this.wasRead.set(true);
     const found = rooms.groupList?.find(({ boxList }) =>
       boxList?.some((box) => box.boxCode === boxCode && sameId(box.deviceType, MONITOR_KIND)),
     );

@@ -66,8 +66,10 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
       energyLimitPlug: this.energyLimitPlug() ?? 0,
       energyLimitPlugFlg: this.energyLimitPlugFlg() ?? '0',
     });
-    void this.statistics.requestSystemList(homeId);
+    void this.load();
   }
+
+  protected readonly load = () => this.statistics.requestSystemList(this.homeId() ?? null);
 
   ionViewWillEnter(): void {
     this.reminder.isInFront = true;

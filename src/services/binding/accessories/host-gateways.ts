@@ -25,15 +25,15 @@ export class HomeGateways {
   private readonly urlService = inject(UrlService);
   private readonly log = inject(LogFile);
 
-  /** As the service has them now; none when it does not tell. */
-  async of(homeId: number | string): Promise<GatewayRecord[]> {
+  /** As the service has them now; nothing when it does not tell. */
+  async of(homeId: number | string): Promise<GatewayRecord[] | undefined> {
     try {
       const address = this.urlService.getUrl('HOME_INFO', { homeId });
       const { code, data } = await this.http.httpGet<{ homeDetail?: HomeDetail } | null>(address);
-      return (code === '200' && data?.homeDetail?.deviceList) || [];
+      return code === '200' ? data?.homeDetail && (data.homeDetail.deviceList ?? []) : undefined;
     } catch (error) {
       this.log.write(String(error));
-      return [];
+      return undefined;
     }
   }
 }

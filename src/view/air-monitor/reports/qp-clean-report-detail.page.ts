@@ -24,7 +24,7 @@ import { PERIODS, highestOf, reportValues } from '../../../services/air-monitor/
 import { StoredHome } from '../../../services/home/stored-home';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { MonitorPage } from '../monitor-page';
-import { CleanIndexComponent, LIGHTS } from '../parts/clean-index.component';
+import { CleanIndexComponent, lightOf } from '../parts/clean-index.component';
 import { QpAirChartComponent } from '../parts/qp-air-chart.component';
 
 const FIELDS = {
@@ -75,10 +75,7 @@ export class QpCleanReportDetailPage extends MonitorPage implements OnInit {
     const cleanIndex = this.cleanIndex();
     return cleanIndex === undefined ? undefined : ratingOf(cleanIndex);
   });
-  protected readonly light = computed(() => {
-    const rating = this.cleanIndexStr();
-    return rating ? LIGHTS[rating] : 'off';
-  });
+  protected readonly light = computed(() => lightOf(this.cleanIndexStr()));
 
   protected readonly ratings = computed(() => this.daily(this.report()?.valuesIndex, ratingOf));
   protected readonly cleanIndexMax = computed(() => getCountMax(this.ratings()));

@@ -247,17 +247,18 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     }
   }
 
-  private async getSceneDetail(): Promise<void> {
+  protected readonly getSceneDetail = async (): Promise<void> => {
     const reply = await this.requests.read(this.homeId, this.smartId);
     if (this.destroyRef.destroyed) return;
     if (reply?.code !== '200' || !reply.data) {
       this.loadFailure.set((reply?.code !== '200' && reply?.message) || this.text('COMMON.CHECK_NET'));
       return;
     }
+    this.loadFailure.set(undefined);
     this.show(reply.data);
     const home = await this.freshHome.read();
     this.draft().refreshSteps(home?.deviceList?.[0]);
-  }
+  };
 
   private show(scene: SceneDetail): void {
     this.loaded = scene;

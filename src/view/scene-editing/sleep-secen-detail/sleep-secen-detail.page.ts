@@ -50,14 +50,18 @@ export class SleepSecenDetailPage extends BaseComponent {
   protected readonly getDeviceStr = getDeviceStr;
   protected readonly isOn = isOn;
 
-  async ionViewWillEnter(): Promise<void> {
+  ionViewWillEnter(): void {
+    void this.load();
+  }
+
+  protected readonly load = async (): Promise<void> => {
     const home = await this.freshHome.read();
     if (home) {
       this.homeDetail = home;
       await this.getSecenDetail();
     }
     this.hasAsked.set(true);
-  }
+  };
 
   /** The switch moves with the reload. A refusal reloads too: the stamp may have been stale. */
   protected async openChangeCurve(curve: SleepCurve): Promise<void> {

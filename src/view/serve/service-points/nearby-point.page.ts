@@ -34,7 +34,7 @@ const BEFORE_POINTS = 200;
         }
       </div>
       @if (hasFailed() && !nearbyList().length) {
-        <app-not-loaded />
+        <app-not-loaded [again]="presentLoading" />
       }
     </main>
     <div class="footer">
@@ -80,7 +80,7 @@ export class NearbyPointPage extends BaseComponent {
     this.isShown = false;
   }
 
-  private async presentLoading(): Promise<void> {
+  protected readonly presentLoading = async (): Promise<void> => {
     this.showLoader(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     const regionList = await this.points.getRegion().catch(() => undefined);
     this.hasFailed.set(!regionList?.length);
@@ -90,7 +90,7 @@ export class NearbyPointPage extends BaseComponent {
     if (!(await this.cameraGate.pass(this.destroyRef, () => this.hideLoader()))) return;
     this.loction = here.loction;
     this.timers.after(BEFORE_POINTS, () => void this.listPointsIn(districtIn(regionList, here.position, 1)));
-  }
+  };
 
   private async listPointsIn(district: RegionEntry | undefined): Promise<void> {
     this.region = district ?? this.region;
