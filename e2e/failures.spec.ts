@@ -1,0 +1,89 @@
+/**
+ * Opens the pages while whatever they ask for is refused, lost, or answered without data. None may claim what nobody
+ * told it, and each is there after a tap on the sign, once the service answers again.
+ *
+ * `PAGES=RoomPage,PillowPage` opens only these, `SCREENSHOTS=/some/folder` saves a picture of each.
+ */
+import type { Page, Route } from '@playwright/test';
+import { expect, test } from './app.ts';
+import { PHONE_NO, type PageSample, samples } from './page-samples.ts';
+import { TIME_PER_PAGE, watchRequests } from './screen.ts';
+
+const FAILURES: Record<string, (route: Route) => Promise<void>> = {
+  refused: (route) => route.fulfill({ json: { code: '500', message: '服务器内部错误', data: null } }),
+  lost: (route) => route.abort(),
+  'answered without data': (route) => route.fulfill({ json: { code: '200', message: '', data: null } }),
+};
+
+/** Words that say "there is none" or "all is well", and a figure 0. */
+const CLAIMS = /暂无|没有|无房间|无可用|已是最新|低温|干燥|(?<![\d.:/-])0(?![\d.:-])(?! ?个字)/;
+/** Pages whose own texts, or the samples that they are opened with, have such words. */
+const TOLD_BEFORE: Partial<Record<string, RegExp>> = {};
+
+const PAGES_PER_SIGN_IN = 20;
+const { PAGES, SCREENSHOTS } = process.env;
+const wanted = (Object.entries(samples) as [string, PageSample][]).filter(
+  ([name, { signedOut, tab }]) =>
+    !signedOut &&
+    tab === undefined &&
+    !name.startsWith('Demonstration') &&
+    (!PAGES || PAGES.split(',').includes(name)),
+);
+const walks = Array.from({ length: Math.ceil(wanted.length / PAGES_PER_SIGN_IN) }, (_, index) =>
+  wanted.slice(index * PAGES_PER_SIGN_IN, (index + 1) * PAGES_PER_SIGN_IN),
+);
+
+for (const walk of walks) {
+  test(`no failure reads like good news, from ${walk[0][0]} to ${walk.at(-1)![0]}`, async ({ app, page }) => {
+    test.setTimeout((walk.length + 2) * TIME_PER_PAGE);
+    let fail: ((route: Route) => Promise<void>) | undefined;
+    let failed = 0;
+    const untilQuiet = watchRequests(page);
+    await app.signIn(PHONE_NO, { phone: 'android' });
+    await expect(page.getByRole('article').first()).toBeVisible();
+    await page.route(/:8101\//, (route) => (fail ? (failed++, fail(route)) : route.fallback()));
+
+    for (const [name, { params, look }] of walk) {
+      for (const [how, answer] of Object.entries(FAILURES)) {
+        await untilQuiet();
+        fail = answer;
+        failed = 0;
+        await app.open(name, params, look);
+        await untilQuiet();
+        if (SCREENSHOTS) await page.screenshot({ path: `${SCREENSHOTS}/${how}/${name}.png` });
+        const words = (await shownWords(page)).replace(TOLD_BEFORE[name] ?? '', '');
+        expect.soft(words.match(CLAIMS)?.[0], `${name}, ${how}: ${words}`).toBeUndefined();
+        fail = undefined;
+        await closeMessages(page);
+
+        const sign = page.locator('app-not-loaded button:visible').last();
+        if (await sign.isVisible()) {
+          await sign.click();
+          await expect.soft(sign, `${name}, ${how}, asked again`).toHaveCount(0);
+        }
+        await page.evaluate(() => window.phone!.closePages());
+        // A page that asks for nothing fails in one way only.
+        if (!failed) break;
+      }
+    }
+  });
+}
+
+/** What the topmost page says. */
+function shownWords(page: Page): Promise<string> {
+  return page.evaluate(() => {
+    const parts = [...document.querySelectorAll<HTMLElement>('main, .dialog-box')];
+    return parts.filter((part) => part.checkVisibility({ visibilityProperty: true })).at(-1)?.innerText ?? '';
+  });
+}
+
+/** Alerts about the failures would take the next tap. */
+async function closeMessages(page: Page): Promise<void> {
+  await page.evaluate(() =>
+    Promise.all(
+      [...document.querySelectorAll<HTMLIonAlertElement>('ion-alert, ion-toast, ion-modal.dialog')].map(
+        (one) => one.dismiss(),
+      ),
+    ),
+  );
+}
