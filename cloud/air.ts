@@ -1,4 +1,5 @@
 import { clamp, toDecimals } from '../src/core/numbers.ts';
+import { currentTime } from './clock.ts';
 import type { CloudState } from './state.ts';
 
 /** What an air monitor measures. Each model has either `tvoc` or `pm100`, which is PM10. */
@@ -60,17 +61,17 @@ export function airOf(state: CloudState, boxCode: string): MonitorAir {
 export function letAirMove(state: CloudState, boxCode: string): void {
   const { readings } = (state.air[boxCode] ??= ordinaryAir());
   const status = state.monitors[boxCode];
-  if (!status?.onlineFlg || Date.now() - status.timestamp <= MONITOR_PERIOD) return;
-  const swing = Math.sin(Date.now() / MONITOR_PERIOD) - Math.sin(status.timestamp / MONITOR_PERIOD);
+  if (!status?.onlineFlg || currentTime() - status.timestamp <= MONITOR_PERIOD) return;
+  const swing = Math.sin(currentTime() / MONITOR_PERIOD) - Math.sin(status.timestamp / MONITOR_PERIOD);
   for (const reading of READINGS) {
     readings[reading] = measured(reading, readings[reading] + swing * ORDINARY_AIR[reading].sway);
   }
-  status.timestamp = Date.now();
+  status.timestamp = currentTime();
 }
 
 /** A monitor reports other readings. They stay as they are for a minute, and wander around them afterwards. */
 export function monitorReports(state: CloudState, boxCode: string, change: Partial<AirReadings>): void {
   Object.assign(airOf(state, boxCode).readings, change);
   const status = state.monitors[boxCode];
-  status.timestamp = Math.max(Date.now(), status.timestamp + 1);
+  status.timestamp = Math.max(currentTime(), status.timestamp + 1);
 }

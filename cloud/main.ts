@@ -1,3 +1,4 @@
+import { parseArgs } from 'node:util';
 import { workControllersInTurn } from './paths/binding/bind-gateways.ts';
 import { homesOf } from './paths/homes.ts';
 import { samplePassword } from './sample/accounts.ts';
@@ -5,13 +6,25 @@ import { spareCodes } from './sample/installations.ts';
 import { startCloud } from './server.ts';
 import type { Account } from './state.ts';
 
-const port = Number(process.env['CLOUD_PORT'] ?? 8101);
-const cloud = await startCloud({ port }).catch((error) => {
-  console.error(`The cloud service cannot start on port ${port}: ${error.message}`);
+const { values: options } = parseArgs({
+  options: {
+    port: { type: 'string', default: '8101' },
+    /** Devices take as long as some do in a house. */
+    'slow-devices': { type: 'boolean' },
+    /** Every request crosses a phone's network. */
+    'phone-network': { type: 'boolean' },
+    /** It ran before, and whoever uses it knows its accounts and codes. */
+    again: { type: 'boolean' },
+  },
+});
+const cloud = await startCloud({ port: Number(options.port) }).catch((error) => {
+  console.error(`The cloud service cannot start on port ${options.port}: ${error.message}`);
   process.exit(1);
 });
-// Tests begin with one gateway out of reach; somebody who tries the app should not.
-cloud.state.offlineGateways = [];
+cloud.state.reactionTime = options['slow-devices'] ? [3_000, 20_000] : [1_000, 2_000];
+cloud.state.hasPhoneNetwork = !!options['phone-network'];
+cloud.state.seed = Date.now();
+workControllersInTurn(cloud.state);
 
 function about({ user, policyVersion, offerService }: Account): string {
   if (user.delFlg === '1') return 'wanted to delete the account';
@@ -21,15 +34,18 @@ function about({ user, policyVersion, offerService }: Account): string {
   return homes.join(', ') || 'no home yet';
 }
 
-console.log(`Cloud service: http://localhost:${cloud.port}`);
-console.log(`Sample accounts, password ${samplePassword}:`);
-for (const account of cloud.state.accounts)
-  console.log(`  ${account.user.phoneNo}  ${account.user.language}  ${about(account)}`);
+function introduce(): void {
+  console.log(`Sample accounts, password ${samplePassword}:`);
+  for (const account of cloud.state.accounts)
+    console.log(`  ${account.user.phoneNo}  ${account.user.language}  ${about(account)}`);
 
-console.log('Codes of devices to add:');
-console.log(`  ${spareCodes.oneUnit}     installation with one indoor unit`);
-console.log(`  ${spareCodes.threeUnits}     installation with three, takes accessories`);
-for (const [kind, code] of Object.entries(spareCodes.accessories)) console.log(`  ${code}  ${kind}`);
-console.log(`  ${spareCodes.failsOnce}  socket that misses its first synchronisation`);
-console.log(`  ${spareCodes.wifiMonitor}              air monitor`);
-workControllersInTurn(cloud.state);
+  console.log('Codes of devices to add, each for one home:');
+  console.log(`  ${spareCodes.oneUnit}     installation with one indoor unit`);
+  console.log(`  ${spareCodes.threeUnits}     installation with three, takes accessories`);
+  for (const [kind, code] of Object.entries(spareCodes.accessories)) console.log(`  ${code}  ${kind}`);
+  console.log(`  ${spareCodes.failsOnce}  socket that misses its first synchronisation`);
+  console.log(`  ${spareCodes.wifiMonitor}              air monitor`);
+}
+
+console.log(`Cloud service: http://localhost:${cloud.port}`);
+if (!options.again) introduce();

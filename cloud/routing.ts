@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { ResponseEnvelope } from '../src/core/records/session.ts';
+import { currentTime } from './clock.ts';
 import type { Account, CloudState } from './state.ts';
 
 export interface CloudRequest<Body = unknown> {
@@ -50,7 +51,7 @@ export function ok(data: unknown = null, message = '操作成功', messageEn = '
 
 /** When the phone says that it asked. What is made up from the time follows it, so a test can choose its today. */
 export function timeOf({ headers }: CloudRequest): number {
-  return Number(headers['x-crv-timestamp']) || Date.now();
+  return Number(headers['x-crv-timestamp']) || currentTime();
 }
 
 /** The values of a path's parameters, or nothing when it does not fit; `*` stands for any text. */

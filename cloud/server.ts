@@ -6,18 +6,30 @@
  *   cloud.state.offlineGateways = [];                                     // every sample gateway is in reach
  *   unitReports(cloud.state, iuId, { iu28Onoff: 0 });                     // a unit was switched off by hand
  *   cloud.answer('POST /api/appcontrol/cmds/ctrlResult', { code: '205', times: 3 });
- *   cloud.answer('GET /api/apphome/homes/:homeId', { delay: 5_000 });     // the usual answer, late
- *   cloud.answer('POST /api/appstatus/*', { drop: true, times: Infinity });
+ *   cloud.answer('GET /api/apphome/homes/:homeId', { delay: 5_000 });     // asked late, and answered with what is so then
+ *   cloud.answer('GET /api/apphome/homes/:homeId', { answerDelay: 5_000 });  // answered at once, overtaken by newer answers
+ *   cloud.answer('POST /api/appstatus/*', { drop: true, times: Infinity });  // lost on the way there: nothing is done
+ *   cloud.answer('POST /api/apphome/homes', { dropAnswer: true });        // lost on the way back: all is done
  *   cloud.answer(`GET ${servicePath('getRegion')}`, { reply: { flag: 0 } });  // one method of a path, any shape
  *   expect(cloud.sent('POST', '/api/appcontrol/cmds/multiIuOuCtrl')).toHaveLength(1);
  *   cloud.reset();                                                        // everything as at the start
+ *
+ * It is quick unless told otherwise, each of these by itself:
+ *
+ *   cloud.state.reactionTime = [3_000, 20_000];                           // devices and gateways like those in a house
+ *   cloud.state.hasPhoneNetwork = true;                                   // 0.2 to 3 s for everything, and some of it lost
+ *   cloud.state.seed = 7;                                                 // other chances, the same in every run
+ *
+ * All its waiting goes by its own clock, which runs like the machine's. A journey never waits itself: `letTimePass`
+ * of `e2e/time.ts` moves this clock together with those of its browsers; `cloud.letTimePass(20_000)` moves it alone.
  *
  * `state.ts` says what there is to read and change, `sample/` holds the accounts and homes, `paths/` the requests.
  */
 import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { setTimeout as wait } from 'node:timers/promises';
+import { currentTime, letTimePass, pause, resetClock } from './clock.ts';
 import { handlers } from './paths/all.ts';
+import { type Crossing, crossPhoneNetwork } from './phone-network.ts';
 import { matchPath, Plain, Refusal, type Reply } from './routing.ts';
 import { freshState, type CloudState } from './state.ts';
 
@@ -42,10 +54,14 @@ export interface Answer {
   reply?: unknown;
   /** An HTTP status other than 200. */
   status?: number;
-  /** Milliseconds to wait first. An answer with nothing else is the usual one, late. */
+  /** Milliseconds until the request is handled. An answer with nothing else is the usual one, late. */
   delay?: number;
-  /** Cut the connection: the request is lost. */
+  /** Milliseconds for which the answer, made at once, is on its way. */
+  answerDelay?: number;
+  /** Cut the connection at once: the request is lost, and nothing is done. */
   drop?: boolean;
+  /** Do what is asked, then cut the connection: only the answer is lost. */
+  dropAnswer?: boolean;
   /** How many requests are answered so; 1 unless given, `Infinity` until the next `answer` for the same route. */
   times?: number;
 }
@@ -63,6 +79,8 @@ export interface Cloud {
   bodies(method: string, path: string | RegExp): SentRequest['body'][];
   /** Answers the next requests to a route, such as "GET /api/apphome/homes/:homeId" or "POST /api/appstatus/*". */
   answer(route: string, how: Answer): void;
+  /** Lets time pass at once: what becomes due in it happens, at its own moment. */
+  letTimePass(ms: number): Promise<void>;
   reset(): void;
   close(): Promise<void>;
 }
@@ -80,12 +98,14 @@ export async function startCloud(
   };
   const state = freshState();
   const requests: SentRequest[] = [];
+  /** By route, how many requests have crossed the phone's network. */
+  let crossings: Record<string, number> = {};
   let answers: { route: string; how: Answer; left: number }[] = [];
 
   const server = createServer((incoming, outgoing) => {
     serve(incoming, outgoing).catch((error) => {
       log(`${incoming.method} ${pathOf(incoming)} failed: ${error instanceof Error ? error.stack : error}`);
-      send(outgoing, 500, { code: '500', message: '服务器内部错误', data: null });
+      send(outgoing, 500, asPlain({ code: '500', message: '服务器内部错误', data: null }));
     });
   });
 
@@ -102,18 +122,25 @@ export async function startCloud(
     if (requests.length > KEPT_REQUESTS) requests.shift();
 
     const how = nextAnswer(request);
-    if (how?.delay) await wait(how.delay, undefined, { ref: false });
-    if (how?.drop) {
+    const crossing = cross(request);
+    await pauseFor(crossing.there + (how?.delay ?? 0));
+    if (how?.drop || crossing.isRequestLost) {
       incoming.socket.destroy();
-    } else if (how && 'reply' in how) {
-      send(outgoing, how.status ?? 200, new Plain(JSON.stringify(how.reply), 'application/json'));
-    } else if (how && ['code', 'message', 'data', 'status'].some((field) => field in how)) {
-      const code = how.code ?? String(how.status ?? 200);
-      send(outgoing, how.status ?? 200, { code, message: how.message ?? '', data: how.data ?? null });
-    } else {
-      const { status, reply } = await usualAnswer(request);
-      send(outgoing, status, reply);
+      return;
     }
+    const { status, reply } = chosenAnswer(how) ?? (await usualAnswer(request));
+    // It holds what was so when it was made, however long it is on its way.
+    const made = asPlain(reply);
+    await pauseFor(crossing.back + (how?.answerDelay ?? 0));
+    if (how?.dropAnswer || crossing.isAnswerLost) incoming.socket.destroy();
+    else send(outgoing, status, made);
+  }
+
+  function cross({ method, path }: SentRequest): Crossing {
+    if (!state.hasPhoneNetwork) return { there: 0, back: 0, isRequestLost: false, isAnswerLost: false };
+    const route = `${method} ${path}`;
+    crossings[route] = (crossings[route] ?? 0) + 1;
+    return crossPhoneNetwork(state.seed, route, crossings[route]);
   }
 
   function nextAnswer(request: SentRequest): Answer | undefined {
@@ -162,10 +189,15 @@ export async function startCloud(
       answers = answers.filter((answer) => answer.route !== route || answer.left !== Infinity);
       answers.push({ route, how, left: how.times ?? 1 });
     },
+    letTimePass,
     reset() {
+      // Whoever still waits for an answer belongs to what is over.
+      server.closeAllConnections();
+      resetClock();
       Object.assign(state, freshState());
       requests.length = printed.length = 0;
       answers = [];
+      crossings = {};
     },
     close() {
       server.closeAllConnections();
@@ -188,8 +220,19 @@ async function read(incoming: IncomingMessage): Promise<SentRequest> {
     search: /\?(.*)/.exec(incoming.url ?? '')?.[1] ?? '',
     headers: incoming.headers,
     body: text ? JSON.parse(text) : undefined,
-    at: Date.now(),
+    at: currentTime(),
   };
+}
+
+/** Without a pause of nothing, which would still let others go first. */
+const pauseFor = async (ms: number) => void (ms && (await pause(ms)));
+
+/** What a test wants to be answered, if it does not want the usual. */
+function chosenAnswer(how: Answer = {}): { status: number; reply: Reply } | undefined {
+  const { status = 200, code = String(status), message = '', data = null } = how;
+  if ('reply' in how) return { status, reply: new Plain(JSON.stringify(how.reply), 'application/json') };
+  const isChosen = ['code', 'message', 'data', 'status'].some((field) => field in how);
+  return isChosen ? { status, reply: { code, message, data } } : undefined;
 }
 
 function matchRoute(route: string, request: SentRequest): Record<string, string> | undefined {
@@ -227,9 +270,10 @@ function allowOrigin(incoming: IncomingMessage, outgoing: ServerResponse): void 
   outgoing.setHeader('Access-Control-Max-Age', '600');
 }
 
-function send(outgoing: ServerResponse, status: number, reply: Reply): void {
+const asPlain = (reply: Reply) =>
+  reply instanceof Plain ? reply : new Plain(JSON.stringify(reply), 'application/json');
+
+function send(outgoing: ServerResponse, status: number, { type, text }: Plain): void {
   if (outgoing.destroyed || outgoing.headersSent) return;
-  const [type, text] =
-    reply instanceof Plain ? [reply.type, reply.text] : ['application/json', JSON.stringify(reply)];
   outgoing.writeHead(status, { 'Content-Type': `${type}; charset=utf-8` }).end(text);
 }

@@ -1,6 +1,7 @@
 import { sum } from '../src/core/numbers.ts';
 import type { DaySleepReport, PeriodSleepReport, SleepBin, SleepSegment } from '../src/core/records/sleep.ts';
 import { clockAt, DAY, HOUR, startOf, startsFrom } from './china-time.ts';
+import { currentTime } from './clock.ts';
 import { chanceOf } from './socket-use.ts';
 import type { CloudState } from './state.ts';
 
@@ -28,7 +29,7 @@ export function pillowReports(
 export function nightOf(state: CloudState, mac: string, day: number): DaySleepReport | undefined {
   const given = state.nights[`${mac} ${dateOf(day)}`];
   if (given !== undefined) return given ?? undefined;
-  const age = (startOf(dateOf(Date.now())) - day) / DAY;
+  const age = (startOf(dateOf(currentTime())) - day) / DAY;
   // Last night is what the pillow's page opens with, so nobody was away then.
   const wasAway = age > 1 && chanceOf(mac, day, 'away') <= 0.1;
   return age >= 1 && age <= KEPT_NIGHTS && !wasAway ? madeNight(mac, day) : undefined;

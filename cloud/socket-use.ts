@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { sum, toDecimals } from '../src/core/numbers.ts';
 import type { HomeDetail, PlcRecord } from '../src/core/records/home.ts';
 import { clockAt, DAY, HOUR, startsFrom } from './china-time.ts';
+import { currentTime } from './clock.ts';
 import { accessoriesBehind } from './devices-of.ts';
 
 /** Between 0 and 1, and always the same for the same values. */
@@ -28,13 +29,13 @@ export function socketsOf({ deviceList = [] }: HomeDetail): PlcRecord[] {
 export const sumOf = (uses: number[]) => toDecimals(sum(uses), 2);
 
 /** The kilowatt hours that a socket used in the hour that begins then; none long ago, and none in an hour to come. */
-export function useInHour(plcCode: string, start: number, now = Date.now()): number {
+export function useInHour(plcCode: string, start: number, now = currentTime()): number {
   if (start > now || start < now - DAYS_OF_USE * DAY) return 0;
   return (
     Math.round(ORDINARY_DAY[clockAt(start).getUTCHours()] * (0.4 + 1.2 * chanceOf(plcCode, start))) / 100
   );
 }
 
-export function useInDay(plcCode: string, start: number, now = Date.now()): number {
+export function useInDay(plcCode: string, start: number, now = currentTime()): number {
   return sumOf(startsFrom(start, 24, HOUR).map((hour) => useInHour(plcCode, hour, now)));
 }

@@ -4,6 +4,7 @@ import type { UserInfo, UserPolicy, VersionInfo } from '../src/core/records/sess
 import type { DaySleepReport } from '../src/core/records/sleep.ts';
 import type { IuStatusRecord } from '../src/core/records/unit.ts';
 import type { MonitorAir } from './air.ts';
+import { currentTime } from './clock.ts';
 import { sampleAccounts, samplePolicies, sampleRelease } from './sample/accounts.ts';
 import { sampleFirmware } from './sample/firmware.ts';
 import { sampleHomes } from './sample/homes.ts';
@@ -70,12 +71,25 @@ export interface CloudState extends BindingState, ProductState, ServiceOrderStat
   /** By scene id, the linkage scenes that have started their units. */
   linkageRuns: Record<string, Before>;
   offTimers: OffTimer[];
-  /** The commands under way, by `vxiotToken`: how often their result was asked for, and what it will be. */
-  commands: Record<string, { tiroCode: string; asked: number; result: ControlResult }>;
-  /** Milliseconds until a device reports what a command changed. */
-  reactionTime: number;
+  /** By `vxiotToken`: how often the result of a command was asked for, when it is there, and what it will be. */
+  commands: Record<string, { tiroCode: string; asked: number; doneAt: number; result: ControlResult }>;
+  /** What units were told and have not reported yet, oldest first. */
+  unitsToReport: { iuId: string; change: Partial<IuStatusRecord> }[];
+  /**
+   * Milliseconds until a device reports what a command changed. With a range each command takes its own time, a
+   * gateway does one after the other, and the result is there only when the devices are done.
+   */
+  reactionTime: number | [least: number, most: number];
+  /** By `tiroCode`, when a gateway will have done all that it was told. */
+  busyUntil: Record<string, number>;
+  /** How often a device took its own time. */
+  worksDone: number;
   /** How often the result of a command is answered with "not finished" first. */
   unfinishedAnswers: number;
+  /** Every request crosses a phone's network: see `phone-network.ts`. */
+  hasPhoneNetwork: boolean;
+  /** Chooses what is left to chance: the same number makes devices and network behave in the same way again. */
+  seed: number;
 }
 
 export function freshState(): CloudState {
@@ -101,8 +115,13 @@ export function freshState(): CloudState {
     ...sampleServiceOrders(),
     ...sampleProducts(),
     commands: {},
+    unitsToReport: [],
     reactionTime: 600,
+    busyUntil: {},
+    worksDone: 0,
     unfinishedAnswers: 1,
+    hasPhoneNetwork: false,
+    seed: 1,
   };
 }
 
@@ -119,5 +138,5 @@ export function accessoryReports(state: CloudState, plcCode: string, change: Par
 
 /** Two reports or changes within a millisecond must still follow one another. */
 export function laterThan(time: number): number {
-  return Math.max(Date.now(), time + 1);
+  return Math.max(currentTime(), time + 1);
 }

@@ -1,5 +1,8 @@
 import { expect, test } from '@playwright/test';
+import { accessoriesBehind } from '../cloud/devices-of.ts';
+import { crossPhoneNetwork } from '../cloud/phone-network.ts';
 import { startCloud, type Cloud } from '../cloud/server.ts';
+import { accessoryReports } from '../cloud/state.ts';
 
 const gateway = '861500041001001';
 const sofaUnit = `${gateway}0000`;
@@ -114,6 +117,90 @@ test('a test decides what is answered, how late, or not at all, and a reset forg
   expect(cloud.requests).toEqual([]);
   expect(cloud.state.homes).not.toEqual([]);
   expect((await call('POST', STATUS, {})).status).toBe(401);
+});
+
+test('an answer on its way is overtaken, and one that is lost leaves its work done', async () => {
+  const route = '/api/apphome/homes/1001';
+  const nameOf = async (home: ReturnType<typeof call>) => (await home).data.homeDetail.homeName;
+  const { userList } = (await call('GET', route)).data.homeDetail;
+  const rename = (homeName: string) => call('PUT', route, { homeName, updateTime: userList[0].updateTime });
+
+  cloud.answer(`GET ${route}`, { answerDelay: 60_000 });
+  cloud.answer(`PUT ${route}`, { drop: true });
+  cloud.answer(`PUT ${route}`, { dropAnswer: true });
+  const older = nameOf(call('GET', route));
+  await expect.poll(() => cloud.sent('GET', route)).toHaveLength(2);
+  await expect(rename('one')).rejects.toThrow();
+  expect(await nameOf(call('GET', route))).toBe('云栖小院');
+  await expect(rename('two')).rejects.toThrow();
+  expect(await nameOf(call('GET', route))).toBe('two');
+  await cloud.letTimePass(60_000);
+  expect(await older).toBe('云栖小院');
+});
+
+test('real devices do one thing after the other, and have a result when they are done', async () => {
+  cloud.state.reactionTime = [3_000, 20_000];
+  cloud.state.unfinishedAnswers = 0;
+  const results = (...replies: { data: unknown[] }[]) =>
+    Promise.all(replies.map(async ({ data }) => (await call('POST', RESULT, { tokenList: data })).code));
+  const sofa = () => {
+    const { iu28Onoff, iu29Mode, iu31Temp } = cloud.state.units[sofaUnit];
+    return [iu28Onoff, iu29Mode, iu31Temp];
+  };
+  const before = sofa();
+  const heating = await command(sofaUnit, { onoff: 1, mode: 4, temp: 30 });
+  // Too cold for the mode that it is still in.
+  const cooler = await command(sofaUnit, { temp: 17 });
+  await cloud.letTimePass(2_900);
+  expect([sofa(), await results(heating, cooler)]).toEqual([before, ['205', '205']]);
+
+  const seen = new Set<string>();
+  for (let time = 2_900; time < 21_000; time += 400) {
+    await cloud.letTimePass(400);
+    seen.add(`${sofa().join()} ${(await results(heating, cooler)).join()}`);
+  }
+  expect([...seen]).toEqual([`${before.join()} 205,205`, '1,4,30 200,205', '1,4,17 200,200']);
+});
+
+test('ten minutes go by at once, and a timer switches its lamp in them', async () => {
+  const lamp = accessoriesBehind(cloud.state.homes[0].deviceList).find(({ plcType }) => plcType === 3)!;
+  const plc = `/api/appdevice/homes/1001/plcs/${lamp.plcCode}`;
+  const isOn = async () => {
+    const plcList = [{ plcCode: lamp.plcCode, tiroCode: lamp.tiroCode, timestamp: 0 }];
+    return (await call('POST', STATUS, { plcList })).data.plcStatusList[0].onoffLamp1;
+  };
+  accessoryReports(cloud.state, lamp.plcCode, { onoffLamp1: 1 });
+  const timer = { timerSimpleMinute: 10, ctrlJson: { onoffLamp1: 0 } };
+  const { timerSimpleTime } = (await call('POST', `${plc}/simpleTimer?timerNo=1`, timer)).data;
+  await cloud.letTimePass(599_000);
+  expect(await isOn()).toBe(1);
+  await cloud.letTimePass(1_000);
+  expect(await isOn()).toBe(0);
+  expect(cloud.state.accessories[lamp.plcCode].timestamp).toBeGreaterThanOrEqual(timerSimpleTime);
+});
+
+test("a phone's network is slow, loses a little each way, and does so again with the same seed", async () => {
+  const TOTAL = 500;
+  const crossings = (seed: number) =>
+    Array.from({ length: TOTAL }, (_, index) => crossPhoneNetwork(seed, 'GET /api/v', index + 1));
+  const times = crossings(3).map(({ there, back }) => there + back);
+  expect([Math.min(...times) >= 200, Math.max(...times)]).toEqual([true, 10_000]);
+  expect(times.filter((time) => time <= 3_000).length).toBeGreaterThan(0.9 * TOTAL);
+  const lost = crossings(3).filter(({ isRequestLost, isAnswerLost }) => isRequestLost || isAnswerLost);
+  expect(lost.length / TOTAL).toBeGreaterThan(0.02);
+  expect(lost.length / TOTAL).toBeLessThan(0.08);
+  expect(crossings(4)).not.toEqual(crossings(3));
+
+  Object.assign(cloud.state, { hasPhoneNetwork: true, seed: 3 });
+  const answers = Array.from({ length: TOTAL }, () =>
+    call('GET', '/api/v').then(
+      () => true,
+      () => false,
+    ),
+  );
+  await expect.poll(() => cloud.sent('GET', '/api/v')).toHaveLength(TOTAL);
+  await cloud.letTimePass(10_000);
+  expect((await Promise.all(answers)).filter((hasArrived) => !hasArrived)).toHaveLength(lost.length);
 });
 
 test('a forgotten password is replaced with the code that was sent', async () => {

@@ -18,7 +18,10 @@ const FAILURES: Record<string, (route: Route) => Promise<void>> = {
 /** Words that say "there is none" or "all is well", and a figure 0. */
 const CLAIMS = /暂无|没有|无房间|无可用|已是最新|低温|干燥|(?<![\d.:/-])0(?![\d.:-])(?! ?个字)/;
 /** Pages whose own texts, or the samples that they are opened with, have such words. */
-const TOLD_BEFORE: Partial<Record<string, RegExp>> = {};
+const TOLD_BEFORE: Partial<Record<string, RegExp>> = {
+  AboutPage: /已是最新版本/,
+  AddSecenPage: /还没有设备/,
+};
 
 const PAGES_PER_SIGN_IN = 20;
 const { PAGES, SCREENSHOTS } = process.env;
@@ -69,11 +72,16 @@ for (const walk of walks) {
   });
 }
 
-/** What the topmost page says. */
+/** What the topmost page says, without the scales of its charts. */
 function shownWords(page: Page): Promise<string> {
   return page.evaluate(() => {
     const parts = [...document.querySelectorAll<HTMLElement>('main, .dialog-box')];
-    return parts.filter((part) => part.checkVisibility({ visibilityProperty: true })).at(-1)?.innerText ?? '';
+    const top = parts.findLast((part) => part.checkVisibility({ visibilityProperty: true }));
+    const scales = [...(top?.querySelectorAll('svg text') ?? [])].map((text) => text.textContent);
+    return (top?.innerText ?? '')
+      .split('\n')
+      .filter((line) => !scales.includes(line))
+      .join('\n');
   });
 }
 

@@ -86,7 +86,7 @@ export function watchRequests(page: Page): () => Promise<void> {
     const before = open.size ? -1 : asked;
     const isLoading = await page.evaluate(async () => {
       for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
-      return !!document.querySelector('ion-loading, .ion-page-invisible');
+      return !!document.querySelector('ion-loading, app-reading-mark, .ion-page-invisible');
     });
     return !isLoading && asked === before;
   };

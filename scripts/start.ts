@@ -5,7 +5,11 @@ const port = process.env['PORT'] ?? '8100';
 const address = `http://localhost:${port}/`;
 
 /** The stand-in of the cloud service; it prints its sample accounts and, later, the SMS codes. */
-const cloud = spawn('node', ['cloud/main.ts'], { cwd: root, env, stdio: 'inherit' });
+const cloud = spawn('node', ['cloud/main.ts', ...process.argv.slice(2)], {
+  cwd: root,
+  env,
+  stdio: 'inherit',
+});
 const app = spawn('ng', ['serve', '--port', port], { cwd: root, env, stdio: ['ignore', 'pipe', 'inherit'] });
 
 console.log('Building the app …');

@@ -6,7 +6,10 @@ import type {
   IuControlInfo,
 } from '../../src/core/records/command.ts';
 import type { GatewayRecord } from '../../src/core/records/home.ts';
+import type { IuStatusRecord } from '../../src/core/records/unit.ts';
+import { currentTime } from '../clock.ts';
 import { gatewaysOf, unitsBehind } from '../devices-of.ts';
+import { letGatewayWork } from '../gateway-work.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { reactToScene, switchWays } from '../scenes/actions.ts';
 import { unitReports, type CloudState } from '../state.ts';
@@ -16,6 +19,13 @@ import { runSimpleTimers } from './status.ts';
 
 interface GatewayList {
   tiroCodeList: { tiroCode: string }[];
+}
+
+/** What a command changes behind one gateway. */
+interface Changes {
+  gateway: GatewayRecord;
+  units: CloudState['unitsToReport'];
+  accessories: (() => void)[];
 }
 
 const isOffline = (state: CloudState, { tiroCode }: GatewayRecord) =>
@@ -50,20 +60,26 @@ function mergedByUnit(items: IuControlInfo[] = []): IuControlInfo[] {
   return [...units.values()];
 }
 
+/** What a unit will have reported when it has done all that it was told. */
+function expectedOf({ units, unitsToReport }: CloudState, iuId: string): IuStatusRecord {
+  const told = unitsToReport.filter((one) => one.iuId === iuId).map(({ change }) => change);
+  return Object.assign({}, units[iuId.toUpperCase()], ...told);
+}
+
 /** The changes that a gateway's share of a command makes; refused as a whole when a unit cannot do its part. */
 function changesOf(
   state: CloudState,
   gateway: GatewayRecord,
   item: DeviceControlItem,
   isScene: boolean,
-): (() => void)[] {
+): Changes {
   if (isOffline(state, gateway)) throw offline(gateway.tiroName);
   const units = mergedByUnit(item.iuCtrlInfo).map(({ systemNo, iuNo, ctrlJson }) => {
     const unit = gateway.iuList?.find((one) => one.systemNo === systemNo && one.iuNo === iuNo);
     if (!unit) throw notInHome();
-    const reaction = (isScene ? reactToScene : react)(unit, state.units[unit.iuId.toUpperCase()], ctrlJson);
-    if (typeof reaction === 'string') throw new Refusal('400', reaction, `${unit.iuName} cannot do this`);
-    return () => unitReports(state, unit.iuId, reaction);
+    const change = (isScene ? reactToScene : react)(unit, expectedOf(state, unit.iuId), ctrlJson);
+    if (typeof change === 'string') throw new Refusal('400', change, `${unit.iuName} cannot do this`);
+    return { iuId: unit.iuId, change };
   });
   const accessories = (item.plcCtrlInfo ?? []).map(({ plcCode, ctrlJson }) => {
     const accessory = gateway.plcList?.find((one) => one.plcCode === plcCode);
@@ -71,22 +87,26 @@ function changesOf(
     if (!state.accessories[plcCode].onlineFlg) throw offline(accessory.plcName);
     return () => switchWays(state, accessory, ctrlJson);
   });
-  return [...units, ...accessories];
+  return { gateway, units, accessories };
 }
 
-/** Accepts a command: its devices report a moment later, its result can be asked for by the token. */
-function accept(state: CloudState, gateways: GatewayRecord[], changes: (() => void)[]) {
-  const { units } = state;
-  const report = () => {
-    const wasReset = state.units !== units;
-    if (!wasReset) changes.forEach((change) => change());
-  };
-  setTimeout(report, state.reactionTime).unref();
-  const acks = gateways.map((gateway): ControlAck => {
+/** Accepts a command: its devices report some time later, its result can be asked for by the token. */
+function accept(state: CloudState, shares: Changes[]) {
+  const acks = shares.map(({ gateway, units, accessories }): ControlAck => {
     const { tiroCode } = gateway;
     const vxiotToken = randomUUID();
     const result = { moduleResult: isOffline(state, gateway) ? '1' : '2' };
-    state.commands[vxiotToken] = { tiroCode, asked: 0, result };
+    state.unitsToReport.push(...units);
+    const doneAt = letGatewayWork(state, tiroCode, () => {
+      state.unitsToReport = state.unitsToReport.filter((unit) => !units.includes(unit));
+      if (isOffline(state, gateway)) {
+        result.moduleResult = '1';
+        return;
+      }
+      for (const { iuId, change } of units) unitReports(state, iuId, change);
+      for (const change of accessories) change();
+    });
+    state.commands[vxiotToken] = { tiroCode, asked: 0, doneAt, result };
     return { tiroCode, vxiotToken };
   });
   return ok(acks, '命令已发送', 'Command sent');
@@ -98,8 +118,10 @@ export const commandPaths: Handlers = {
     const gateways = addressees(request, body.ctrlList);
     // An automatic scene has no code.
     const isScene = body.ctrlType === '' || !!body.ctrlType?.startsWith('VX43');
-    const changes = body.ctrlList.flatMap((item, index) => changesOf(state, gateways[index], item, isScene));
-    return accept(state, gateways, changes);
+    return accept(
+      state,
+      body.ctrlList.map((item, index) => changesOf(state, gateways[index], item, isScene)),
+    );
   },
 
   /** Switches off every indoor unit behind those of the gateways that can be reached. */
@@ -107,19 +129,23 @@ export const commandPaths: Handlers = {
     request: CloudRequest<{ homeId: number; controlList: { tiroCode: string }[] }>,
   ) => {
     const { state, body } = request;
-    const gateways = addressees(request, body.controlList);
-    const units = unitsBehind(gateways.filter((gateway) => !isOffline(state, gateway)));
-    const switchOff = () => units.forEach(({ iuId }) => unitReports(state, iuId, { iu28Onoff: 0 }));
-    return accept(state, gateways, [switchOff]);
+    const shares = addressees(request, body.controlList).map((gateway) => ({
+      gateway,
+      units: isOffline(state, gateway)
+        ? []
+        : unitsBehind([gateway]).map(({ iuId }) => ({ iuId, change: { iu28Onoff: 0 } })),
+      accessories: [],
+    }));
+    return accept(state, shares);
   },
 
   'POST /api/appcontrol/cmds/ctrlResult': ({ state, body }: CloudRequest<{ tokenList: ControlAck[] }>) => {
     const commands = body.tokenList.map(({ vxiotToken }) => state.commands[vxiotToken]);
     if (commands.some((command) => !command)) throw new Refusal('201', '命令不存在', 'No such command');
     for (const command of commands) command.asked++;
-    if (commands.some(({ asked }) => asked <= state.unfinishedAnswers))
+    if (commands.some(({ asked, doneAt }) => asked <= state.unfinishedAnswers || doneAt > currentTime()))
       throw new Refusal('205', '命令执行中', 'Under way');
-    const results = commands.map(({ result }) => ({ moduleTime: Date.now(), ...result }));
+    const results = commands.map(({ result }) => ({ moduleTime: currentTime(), ...result }));
     return ok(results, '控制成功', 'Done');
   },
 

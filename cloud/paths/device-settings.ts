@@ -1,5 +1,6 @@
 import type { OtaProgressItem } from '../../src/core/records/equipment.ts';
 import type { GatewayRecord, OtaStrategy } from '../../src/core/records/home.ts';
+import { after } from '../clock.ts';
 import { gatewaysOf } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { laterThan, type CloudState } from '../state.ts';
@@ -21,10 +22,15 @@ function startUpgrade(state: CloudState, gateway: GatewayRecord): void {
   gateway.otaFlg = offer.otaFlg = '1';
   offer.statusProgress = '0';
   for (const item of offer.otaList ?? []) item.popupFlg = '0';
-  const steps = setInterval(() => {
-    if (state.firmware.includes(offer)) advanceUpgrade(state, offer.deviceCode, UPGRADE_STEP.percent);
-    else clearInterval(steps);
-  }, UPGRADE_STEP.time).unref();
+  letUpgradeRun(state, offer);
+}
+
+function letUpgradeRun(state: CloudState, offer: OtaStrategy): void {
+  after(UPGRADE_STEP.time, () => {
+    if (!state.firmware.includes(offer)) return;
+    advanceUpgrade(state, offer.deviceCode, UPGRADE_STEP.percent);
+    letUpgradeRun(state, offer);
+  });
 }
 
 /** Lets an upgrade get further. At 100 per cent the gateway has its next version, and the offer is gone. */

@@ -1,6 +1,7 @@
 import type { PlcRenameRequest, PlcSimpleTimerParam } from '../../src/core/records/command.ts';
 import type { PlcRecord } from '../../src/core/records/home.ts';
 import { MINUTE } from '../china-time.ts';
+import { currentTime } from '../clock.ts';
 import { accessoriesBehind } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok, wrongParameter } from '../routing.ts';
 import { homeOf, homesOf } from './homes.ts';
@@ -36,13 +37,13 @@ export const devicePaths: Handlers = {
   },
 
   'GET /api/appdevice/homes/:homeId/plcs/:plcCode': (request) =>
-    ok({ ...accessoryOf(request), systemTime: Date.now() }),
+    ok({ ...accessoryOf(request), systemTime: currentTime() }),
 
   'PUT /api/appdevice/homes/:homeId/plcs/:plcCode': (request: CloudRequest<PlcRenameRequest>) => {
     const accessory = accessoryOf(request);
     const names = Object.entries(request.body).filter(([field]) => /^plcName[1-4]?$/.test(field));
     Object.assign(accessory, Object.fromEntries(names));
-    accessory.updateTime = Date.now();
+    accessory.updateTime = currentTime();
     return ok({ updateTime: accessory.updateTime }, '修改成功', 'Saved');
   },
 
@@ -53,7 +54,7 @@ export const devicePaths: Handlers = {
   ) => {
     const accessory = accessoryOf(request);
     const way = wayOf(request);
-    const systemTime = Date.now();
+    const systemTime = currentTime();
     const timerSimpleTime = systemTime + request.body.timerSimpleMinute * MINUTE;
     accessory[`timerSimpleFlg${way}`] = '1';
     accessory[`timerSimpleMinute${way}`] = request.body.timerSimpleMinute;

@@ -2,6 +2,7 @@ import type { HomeDevicesRecord } from '../../src/core/records/equipment.ts';
 import type { HomeDetail } from '../../src/core/records/home.ts';
 import type { HomeListItem } from '../../src/core/records/session.ts';
 import { clockAt, DAY, startOf, startsFrom } from '../china-time.ts';
+import { currentTime } from '../clock.ts';
 import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { DAYS_OF_USE, socketsOf, sumOf, useInDay } from '../socket-use.ts';
@@ -72,7 +73,7 @@ function detailOf(request: CloudRequest): HomeDetail {
     const user = state.accounts.find(({ user }) => user.userId === member.userId)?.user;
     return { ...member, userName: user?.userName ?? member.userName };
   });
-  return { ...home, homeName: nameFor(state, home, account!.user.userId), userList, sysTime: Date.now() };
+  return { ...home, homeName: nameFor(state, home, account!.user.userId), userList, sysTime: currentTime() };
 }
 
 function plugFiguresOf(home: HomeDetail) {
@@ -83,7 +84,7 @@ function plugFiguresOf(home: HomeDetail) {
   return { plugTotalPower, energyLimitPlug, energyLimitPlugFlg };
 }
 
-const startOfToday = () => startOf(clockAt(Date.now()).toISOString().slice(0, 10));
+const startOfToday = () => startOf(clockAt(currentTime()).toISOString().slice(0, 10));
 
 function equipmentOf({ homeId, homeName, deviceList, sbrList, boxList }: HomeDetail): HomeDevicesRecord {
   const counted = deviceList?.map((gateway) => ({

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { HomeDetail } from '../../src/core/records/home.ts';
+import { currentTime } from '../clock.ts';
 import { invitationText, pictureOf } from '../invitation.ts';
 import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { laterThan, type CloudState } from '../state.ts';
@@ -23,8 +24,8 @@ function admit({ state, account }: CloudRequest, home: HomeDetail, homeName: str
     userId,
     userName,
     avatar: '',
-    createTime: Date.now(),
-    updateTime: Date.now(),
+    createTime: currentTime(),
+    updateTime: currentTime(),
   });
   if (homeName !== home.homeName) state.ownHomeNames[nameKey(home, userId)] = homeName;
 }
@@ -61,7 +62,7 @@ export const memberPaths: Handlers = {
     if (homesOfUser(request).length >= MOST_HOMES) throw tooManyHomes('202');
     if (hasName(request, homeName)) throw nameTaken('203');
     const home: HomeDetail = {
-      ...{ homeId: ++state.lastHomeId, homeName, adminId: account!.user.userId, updateTime: Date.now() },
+      ...{ homeId: ++state.lastHomeId, homeName, adminId: account!.user.userId, updateTime: currentTime() },
       ...{ position1, position2, regionCode, positionLng, positionLat },
       ...{ leaveMode: '0', commonSmartFlg: '1', plcSmartFlg: '0', activeServiceFlg: '1' },
       ...{ deviceList: [], groupList: [], smartList: [], boxList: [], sbrList: [] },
@@ -136,7 +137,7 @@ export const memberPaths: Handlers = {
     const { state, account, log } = request;
     const home = administeredHome(request, '203');
     const token = randomBytes(8).toString('hex');
-    state.invitations[token] = { homeId: home.homeId, madeAt: Date.now() };
+    state.invitations[token] = { homeId: home.homeId, madeAt: currentTime() };
     const text = invitationText(home, nameFor(state, home, account!.user.userId), token);
     // A simulated camera is shown texts, not pictures.
     log(`Invitation to ${home.homeName}: ${text}`);
@@ -149,7 +150,7 @@ export const memberPaths: Handlers = {
     const home = state.homes.find(({ homeId }) => String(homeId) === params.homeId);
     if (!home) throw new Refusal('202', '家庭不存在', 'Home does not exist');
     const invitation = state.invitations[query.token];
-    if (invitation?.homeId !== home.homeId || Date.now() - invitation.madeAt > INVITATION_LIFE)
+    if (invitation?.homeId !== home.homeId || currentTime() - invitation.madeAt > INVITATION_LIFE)
       throw new Refusal('205', '二维码已过期，请重新扫码', 'The code has expired');
     if (memberOf(home, account!.user.userId))
       throw new Refusal('207', '您已是该家庭的成员', 'You are a member already');

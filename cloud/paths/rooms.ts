@@ -1,5 +1,6 @@
 import type { HomeDetail, RoomRecord } from '../../src/core/records/home.ts';
 import type { AddRoomInDto, RoomListOutDto, UpdateRoomInDto } from '../../src/core/records/room.ts';
+import { currentTime } from '../clock.ts';
 import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { ok, Refusal, type CloudRequest, type Handlers } from '../routing.ts';
 import { laterThan } from '../state.ts';
@@ -96,7 +97,7 @@ export const roomPaths: Handlers = {
     if (rooms.some((room) => room.groupName === groupName))
       throw new Refusal('400', '房间名称重复', 'There is a room of this name');
     const groupId = Math.max(homeId * 100, ...rooms.map((room) => room.groupId)) + 1;
-    const updateTime = Date.now();
+    const updateTime = currentTime();
     const lists = { iuList: [], plcList: [], boxList: [], sbrList: [] };
     rooms.push({ homeId, groupId, groupName, groupType: '1', updateTime, ...lists });
     return ok({ groupId, updateTime }, '新建房间成功', 'Room created');

@@ -1,5 +1,6 @@
 import type { SmartScene } from '../../src/core/records/home.ts';
 import type { SleepCurve } from '../../src/core/records/scene.ts';
+import { currentTime } from '../clock.ts';
 import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { sceneDetail } from '../scenes/detail.ts';
 import { homeOf } from './homes.ts';
@@ -43,7 +44,7 @@ export const sceneDetailPaths: Handlers = {
     const everyId = request.state.homes
       .flatMap(({ smartList }) => smartList ?? [])
       .flatMap(({ curveList }) => curveList?.map(({ curveId }) => curveId) ?? []);
-    const stamp = { curveId: Math.max(0, ...everyId) + 1, updateTime: Date.now() };
+    const stamp = { curveId: Math.max(0, ...everyId) + 1, updateTime: currentTime() };
     curves.push({ ...sentCurve(request), ...stamp, openFlg: '0' });
     return ok(stamp, '添加成功', 'Curve added');
   },

@@ -1,5 +1,6 @@
 import type { HomeDetail, SmartScene } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord } from '../../src/core/records/unit.ts';
+import { currentTime } from '../clock.ts';
 import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
@@ -57,7 +58,7 @@ export function sceneOf(request: CloudRequest): SmartScene {
 export function change(target: { updateTime?: number | string }, readAt: unknown, changes: object = {}) {
   if (Number(readAt) !== Number(target.updateTime))
     throw new Refusal('211', '数据已更新，请刷新后重试', 'Changed meanwhile. Reload and try again');
-  const updateTime = Math.max(Date.now(), Number(readAt) + 1);
+  const updateTime = Math.max(currentTime(), Number(readAt) + 1);
   Object.assign(target, changes, { updateTime });
   return { updateTime };
 }
@@ -101,7 +102,7 @@ function addScene(state: CloudState, home: HomeDetail, type: string, fields: obj
     openFlg: '0',
     favoriteFlg: FAVORITE_TYPES.includes(type) ? '1' : '0',
     timeRule: '',
-    updateTime: Date.now(),
+    updateTime: currentTime(),
     iuList: [],
     plcList: [],
     ...fields,

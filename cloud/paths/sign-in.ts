@@ -1,5 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { LoginResult } from '../../src/core/records/session.ts';
+import { currentTime } from '../clock.ts';
 import { type CloudRequest, type Handlers, Refusal, ok, wrongParameter } from '../routing.ts';
 import type { Account, CloudState } from '../state.ts';
 import { homeListOf } from './homes.ts';
@@ -154,7 +155,7 @@ export const signInPaths: Handlers = {
         defaultHomeId: '',
         delFlg: '0',
         version: 1,
-        createTime: Date.now(),
+        createTime: currentTime(),
         openId: body.openId ?? '',
         appleId: body.appleId ?? '',
       },

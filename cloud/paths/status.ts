@@ -1,8 +1,10 @@
 import type { StatusQuery } from '../../src/core/records/command.ts';
 import type { HomeDetail, PlcStatusRecord, StatusReply } from '../../src/core/records/home.ts';
 import { letAirMove } from '../air.ts';
+import { currentTime } from '../clock.ts';
 import { accessoriesBehind } from '../devices-of.ts';
 import { ok, type CloudRequest, type Handlers } from '../routing.ts';
+import { letGatewayWork, takeTheirTime } from '../gateway-work.ts';
 import { runDueScenes } from '../scenes/self-starting.ts';
 import { accessoryReports, type CloudState, type MonitorStatus } from '../state.ts';
 import { homeOf } from './homes.ts';
@@ -55,10 +57,13 @@ export function runSimpleTimers(state: CloudState, home: HomeDetail): void {
     for (const way of [1, 2, 3, 4] as const) {
       const isDue =
         accessory[`timerSimpleFlg${way}`] === '1' &&
-        (accessory[`timerSimpleTime${way}`] ?? Infinity) <= Date.now();
+        (accessory[`timerSimpleTime${way}`] ?? Infinity) <= currentTime();
       if (!isDue) continue;
       accessory[`timerSimpleFlg${way}`] = '0';
-      accessoryReports(state, accessory.plcCode, accessory[`ctrlJson${way}`] ?? {});
+      const { plcCode, tiroCode, [`ctrlJson${way}` as const]: change = {} } = accessory;
+      const report = () => accessoryReports(state, plcCode, change);
+      if (takeTheirTime(state)) letGatewayWork(state, tiroCode, report);
+      else report();
     }
   }
 }

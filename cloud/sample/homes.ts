@@ -1,5 +1,6 @@
 import type { BoxSceneJson } from '../../src/core/records/linkage.ts';
 import { HOUR } from '../china-time.ts';
+import { currentTime } from '../clock.ts';
 import { bigFamily, portrait } from './big-family.ts';
 import {
   buildSample,
@@ -334,7 +335,7 @@ const lakesideFlat = (): HomeSketch => ({
   ],
 });
 
-export function sampleHomes(now = Date.now()): Sample {
+export function sampleHomes(now = currentTime()): Sample {
   return buildSample(
     [
       courtyard(now),

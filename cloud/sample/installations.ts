@@ -1,5 +1,6 @@
 import type { GatewayRecord } from '../../src/core/records/home.ts';
 import type { IuStatusRecord } from '../../src/core/records/unit.ts';
+import { currentTime } from '../clock.ts';
 import { gatewaysOf } from '../devices-of.ts';
 import { buildSample, type GatewaySketch, type Sample, type UnitSketch } from './build.ts';
 
@@ -66,7 +67,7 @@ function installationsOf({ homes, units }: Sample): BindingState['installations'
 export function sampleBinding(sample: Sample): BindingState {
   const members = [{ userId: 0, userName: '' }];
   const spare = installationsOf(
-    buildSample([{ id: 0, name: '', place: {}, members, gateways: fitted }], Date.now()),
+    buildSample([{ id: 0, name: '', place: {}, members, gateways: fitted }], currentTime()),
   );
   spare[spareCodes.threeUnits].gateway.versionModbusProtocol = 10;
   return {

@@ -1,5 +1,6 @@
 import { type MonitorAir, ordinaryAir } from '../air.ts';
 import { monthsBefore } from '../china-time.ts';
+import { currentTime } from '../clock.ts';
 import type { HomeSketch } from './build.ts';
 
 /** An accessory of every kind, all in reach, and both models of the air monitor. Nobody has set up leaving home. */
@@ -69,7 +70,7 @@ export const showFlat = (): HomeSketch => ({
 
 /** The Wi-Fi monitors have been there for two years, the lite one for less than a month. */
 export const sampleAir = (): Record<string, MonitorAir> => ({
-  '582d34': ordinaryAir(monthsBefore(Date.now(), 23)),
-  '582e12': ordinaryAir(monthsBefore(Date.now(), 23)),
+  '582d34': ordinaryAir(monthsBefore(currentTime(), 23)),
+  '582e12': ordinaryAir(monthsBefore(currentTime(), 23)),
   '7c1203': ordinaryAir(),
 });

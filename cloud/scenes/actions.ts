@@ -2,6 +2,7 @@ import type { IuControlJson, PlcControlJson } from '../../src/core/records/comma
 import type { HomeDetail, PlcRecord, SmartScene } from '../../src/core/records/home.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../../src/core/records/unit.ts';
 import { MINUTE } from '../china-time.ts';
+import { currentTime } from '../clock.ts';
 import { accessoriesBehind, unitsBehind } from '../devices-of.ts';
 import { waysOf } from '../sample/build.ts';
 import { accessoryReports, unitReports, type CloudState } from '../state.ts';
@@ -48,7 +49,7 @@ export function switchWays(state: CloudState, { plcCode, plcType }: PlcRecord, a
     ...state.offTimers.filter((timer) => timer.plcCode !== plcCode || !ways.includes(timer.way)),
     ...ways
       .filter((way) => valueOf(way) && valueOf(`${way}Minute`))
-      .map((way) => ({ plcCode, way, due: Date.now() + valueOf(`${way}Minute`) * MINUTE })),
+      .map((way) => ({ plcCode, way, due: currentTime() + valueOf(`${way}Minute`) * MINUTE })),
   ];
 }
 

@@ -1,4 +1,5 @@
 import type { HomeDetail, SmartScene } from '../../src/core/records/home.ts';
+import { currentTime } from '../clock.ts';
 import { accessoryReports, type CloudState } from '../state.ts';
 import { runScene } from './actions.ts';
 import { runLinkageScenes } from './linkage.ts';
@@ -37,7 +38,7 @@ function runOffTimers(state: CloudState, now: number): void {
 }
 
 /** Does what has become due. The stand-in keeps no clock of its own: it catches up whenever somebody looks. */
-export function runDueScenes(state: CloudState, home: HomeDetail, now = Date.now()): void {
+export function runDueScenes(state: CloudState, home: HomeDetail, now = currentTime()): void {
   runTimedScenes(state, home, now);
   runLinkageScenes(state, home, now);
   runOffTimers(state, now);

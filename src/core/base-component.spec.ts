@@ -1,12 +1,21 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BaseComponent, hasEmoji } from './base-component';
 import { Overlay, Overlays } from './overlays/overlays';
 
-@Component({ template: '' })
+@Component({
+  template: `
+    <div class="header"><button type="button">Back</button><span></span></div>
+    @if (isDrawn()) {
+      <main></main>
+    }
+  `,
+})
 class SomePage extends BaseComponent {
+  readonly isDrawn = signal(false);
+  readonly read = (request: Promise<unknown>) => this.whileReading(request);
   readonly load = (longest?: number) => this.showLoader(undefined, longest);
   readonly finish = () => this.hideLoader();
   readonly ask = () => this.showConfirm('Delete it?');
@@ -55,6 +64,22 @@ describe('A page', () => {
     expect(nativeElement.inert).toBe(true);
     vi.advanceTimersByTime(1);
     expect(nativeElement.inert).toBe(false);
+  });
+
+  it('can be left while it only reads, but not be used', async () => {
+    const fixture = open();
+    const page: HTMLElement = fixture.nativeElement;
+    const free = () =>
+      [...page.querySelectorAll('button, span, main')].map((part) => !part.closest('[inert]'));
+    let answer!: (reply?: unknown) => void;
+    const reading = fixture.componentInstance.read(new Promise((resolve) => (answer = resolve)));
+    fixture.componentInstance.isDrawn.set(true);
+    await fixture.whenStable();
+    await expect.poll(() => page.querySelector('app-reading-mark')).toBeTruthy();
+    expect(free()).toEqual([true, false, false]);
+    answer();
+    await reading;
+    expect([free(), page.querySelector('app-reading-mark')]).toEqual([[true, true, true], null]);
   });
 
   it('takes its question along when it goes', async () => {

@@ -65,6 +65,11 @@ export abstract class BaseComponent {
     this.loader.show(text, longest);
   }
 
+  /** The same for a page that only reads: it can be left meanwhile. */
+  protected showReading(text?: string, longest?: number): void {
+    this.loader.showReading(text, longest);
+  }
+
   protected hideLoader(): void {
     this.loader.hide();
   }
@@ -72,6 +77,12 @@ export abstract class BaseComponent {
   /** Waits for a request with the page covered. A failed one brings nothing back: the user has been told by then. */
   protected async whileLoading<T>(request: Promise<T>): Promise<T | undefined> {
     this.showLoader();
+    return request.catch(() => undefined).finally(() => this.hideLoader());
+  }
+
+  /** The same for a request that changes nothing: the page can be left meanwhile, and may be gone with the answer. */
+  protected async whileReading<T>(request: Promise<T>): Promise<T | undefined> {
+    this.showReading();
     return request.catch(() => undefined).finally(() => this.hideLoader());
   }
 

@@ -1,5 +1,6 @@
 import type { PlcType } from '../../../src/core/codes/device-codes.ts';
 import type { HomeDetail, RoomRecord } from '../../../src/core/records/home.ts';
+import { currentTime } from '../../clock.ts';
 import { accessoriesBehind, gatewaysOf } from '../../devices-of.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../../routing.ts';
 import { buildAccessory } from '../../sample/build.ts';
@@ -61,7 +62,9 @@ const accessoryPaths: Handlers = {
     const room = roomOf(home, body.groupId);
     if (accessoryIn(state.homes, plcCode)) throw alreadyBound();
     const sketch = { code: plcCode, name: plcName, type: plcType, record: { syncFlg: '0' } };
-    (gateway.plcList ??= []).push(buildAccessory(sketch, 0, { code: tiroCode, name: '' }, state, Date.now()));
+    (gateway.plcList ??= []).push(
+      buildAccessory(sketch, 0, { code: tiroCode, name: '' }, state, currentTime()),
+    );
     room.plcList.push({ tiroCode, plcCode, plcType });
     return added(home, room);
   },
@@ -126,7 +129,7 @@ export const bindDevicePaths: Handlers = {
     const boxCode = subType === '1203' ? digitsOf(body.deviceToken) : `582D34${body.deviceToken}`;
     if (state.homes.some(({ boxList }) => boxList?.some((box) => box.boxCode === boxCode)))
       throw alreadyBound();
-    const now = Date.now();
+    const now = currentTime();
     const status = { boxCode, timestamp: now, onlineFlg: 1 };
     const model = { subType, type: '9', version: '4.1.8' };
     state.monitors[boxCode] = status;
@@ -144,7 +147,7 @@ export const bindDevicePaths: Handlers = {
     const home = homeOf(request);
     const room = roomOf(home, groupId);
     if (pillowIn(request.state.homes, deviceMac)) throw alreadyBound();
-    (home.sbrList ??= []).push({ deviceCode, deviceMac, deviceType, deviceName, updateTime: Date.now() });
+    (home.sbrList ??= []).push({ deviceCode, deviceMac, deviceType, deviceName, updateTime: currentTime() });
     (room.sbrList ??= []).push({ deviceMac, deviceType });
     return added(home, room);
   },

@@ -1,6 +1,7 @@
 import type { IuSearchResult, NbIotInfo } from '../../../src/core/records/binding.ts';
 import type { GatewayRecord } from '../../../src/core/records/home.ts';
 import type { IuFunctionRecord } from '../../../src/core/records/unit.ts';
+import { currentTime } from '../../clock.ts';
 import { type CloudRequest, type Handlers, Refusal, noSuchDevice, ok } from '../../routing.ts';
 import { spareCodes } from '../../sample/installations.ts';
 import { laterThan, unitReports, type CloudState } from '../../state.ts';
@@ -65,7 +66,7 @@ export const bindGatewayPaths: Handlers = {
     if (isBound(state, body.tiroCode)) throw alreadyBound();
     if (gateways.length >= MOST_GATEWAYS)
       throw new Refusal('400', '您的设备数量已达上限', 'The home cannot take more devices');
-    const updateTime = Date.now();
+    const updateTime = currentTime();
     const tiroName = `空调机组${body.tiroCode.slice(-3)}`;
     const { homeId } = home;
     gateways.push({ ...installation.gateway, tiroName, homeId, updateTime, iuList: [], plcList: [] });

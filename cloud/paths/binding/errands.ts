@@ -1,4 +1,5 @@
 import type { GatewayRecord, HomeDetail } from '../../../src/core/records/home.ts';
+import { currentTime } from '../../clock.ts';
 import { type CloudRequest, Refusal, wrongParameter } from '../../routing.ts';
 import type { CloudState } from '../../state.ts';
 import { homeOf } from '../homes.ts';
@@ -12,7 +13,7 @@ export function startErrand(
   tiroCode: string,
   plcCodeList?: string[],
 ): number {
-  const time = Date.now();
+  const time = currentTime();
   state.errands[`${kind} ${tiroCode} ${time}`] = { asked: 0, plcCodeList };
   return time;
 }

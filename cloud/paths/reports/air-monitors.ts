@@ -2,6 +2,7 @@ import { sum, toDecimals } from '../../../src/core/numbers.ts';
 import type { BoxRecord } from '../../../src/core/records/home.ts';
 import { airOf, type AirReadings, measured, ORDINARY_AIR } from '../../air.ts';
 import { clockAt, DAY, daysOfMonth, HOUR, startOf, startsFrom } from '../../china-time.ts';
+import { currentTime } from '../../clock.ts';
 import {
   type CloudRequest,
   type Handlers,
@@ -44,7 +45,7 @@ function monitorOf(request: CloudRequest): BoxRecord {
 function history(boxCode: string, reading: Reading, range: string, start: number): (number | null)[] {
   const { usual, sway } = ORDINARY_AIR[reading];
   return POINTS[range]!(start).map((time, index) => {
-    if (time > Date.now() || SILENT[range]!.includes(index + 1)) return null;
+    if (time > currentTime() || SILENT[range]!.includes(index + 1)) return null;
     const wave =
       Math.sin(index / 1.7 + 6 * chanceOf(boxCode, reading, start)) + chanceOf(reading, time) - 0.5;
     return measured(reading, usual + sway * (reading === 'cleanIndex' ? 4 * wave - 1 : 4 * wave));
@@ -72,7 +73,7 @@ export const airMonitorPaths: Handlers = {
   'GET /api/appdevice/homes/:homeId/box/:boxCode/data/latest': (request) => {
     const { boxCode, subType } = monitorOf(request);
     const { readings, battery, remindFlg } = airOf(request.state, boxCode);
-    const timestamp = request.state.monitors[boxCode]?.timestamp ?? Date.now();
+    const timestamp = request.state.monitors[boxCode]?.timestamp ?? currentTime();
     if (timestamp <= Number(request.query['timestamp'])) return ok({ hasChanged: false });
     const lacking = subType === LITE ? 'tvoc' : 'pm100';
     const today = (Object.keys(readings) as Reading[])
@@ -96,7 +97,7 @@ export const airMonitorPaths: Handlers = {
 
   'PUT /api/appdevice/homes/:homeId/box/:boxCode': (request: CloudRequest<{ boxName: string }>) => {
     if (!request.body.boxName) throw wrongParameter();
-    Object.assign(monitorOf(request), { boxName: request.body.boxName, updateTime: Date.now() });
+    Object.assign(monitorOf(request), { boxName: request.body.boxName, updateTime: currentTime() });
     return ok(null, '修改成功', 'Saved');
   },
 

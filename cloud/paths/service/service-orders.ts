@@ -1,4 +1,5 @@
 import type { ServiceType } from '../../../src/core/records/service-order.ts';
+import { currentTime } from '../../clock.ts';
 import type { CloudRequest } from '../../routing.ts';
 import { regions } from '../../sample/regions.ts';
 import type { StoredOrder } from '../../sample/service-orders.ts';
@@ -74,7 +75,7 @@ export const serviceOrderPaths = signedMethods({
       fault_desc,
       repair_date,
       repair_time_interval,
-      created_date: Date.now(),
+      created_date: currentTime(),
     }));
     return { flag: isTaken ? 1 : 0 };
   },

@@ -1,15 +1,17 @@
-import { DestroyRef, ElementRef, Injector, inject } from '@angular/core';
+import { DestroyRef, ElementRef, EnvironmentInjector, inject } from '@angular/core';
+import { markReading } from './reading-mark';
 
 /** Long enough for every request; the last way out when a page forgot to hide its indicator. */
 const LONGEST = 30000;
 
 /** One page's loading indicator, made while the page is being created. A page shows one at most. */
 export class Loader {
-  private readonly injector = inject(Injector);
+  private readonly injector = inject(EnvironmentInjector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private readonly limits = new Set<ReturnType<typeof setTimeout>>();
-  private shown?: Promise<{ dismiss(): Promise<boolean> } | undefined>;
+  /** Takes away the one that shows. */
+  private end?: () => void;
 
   constructor() {
     this.destroyRef.onDestroy(() => {
@@ -18,11 +20,25 @@ export class Loader {
     });
   }
 
+  /** Covers the whole app, for as long as something is written. */
   show(text?: string, longest = LONGEST): void {
-    if (this.shown) return;
-    this.shown = this.present(text);
-    // The indicator needs a moment to cover the page; a second tap is faster.
-    if (this.page) this.page.inert = true;
+    this.begin(() => this.cover(text), longest);
+  }
+
+  /** While a page only reads, it can be left: by its arrow, the tab bar and a swipe. Questions lie above the mark. */
+  showReading(text?: string, longest = LONGEST): void {
+    const { page } = this;
+    this.begin(() => (page ? markReading(page, this.injector, text) : this.cover(text)), longest);
+  }
+
+  hide(): void {
+    this.end?.();
+    this.end = undefined;
+  }
+
+  private begin(show: () => () => void, longest: number): void {
+    if (this.end) return;
+    this.end = show();
     // The limit of an indicator that is long gone also ends a later one.
     const limit = setTimeout(() => {
       this.limits.delete(limit);
@@ -31,10 +47,15 @@ export class Loader {
     this.limits.add(limit);
   }
 
-  hide(): void {
-    void this.shown?.then((indicator) => indicator?.dismiss());
-    this.shown = undefined;
-    if (this.page) this.page.inert = false;
+  private cover(text?: string): () => void {
+    const { page } = this;
+    const shown = this.present(text);
+    // The indicator needs a moment to cover the page; a second tap is faster.
+    if (page) page.inert = true;
+    return () => {
+      void shown.then((indicator) => indicator?.dismiss());
+      if (page) page.inert = false;
+    };
   }
 
   private async present(message?: string) {

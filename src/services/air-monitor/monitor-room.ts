@@ -25,7 +25,7 @@ export class MonitorRoom {
   async getRoomData({ homeId, boxCode }: MonitorAddress): Promise<void> {
     const rooms = await this.roomRequests.getRooms(homeId);
     if (!rooms) return;
-    this.wasRead.set(true);
+    this.wasRead.set(!!rooms.groupList);
     const found = rooms.groupList?.find(({ boxList }) =>
       boxList?.some((box) => box.boxCode === boxCode && sameId(box.deviceType, MONITOR_KIND)),
     );

@@ -70,7 +70,9 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     if (this.virtualExperience()) return this.openSample(params);
     this.control.open(params);
     const hasState = isPresent(this.control.iuData().iu28Onoff);
-    if (!hasState && !(await this.whileLoading(this.control.complete()))) {
+    const isKnown = hasState || (await this.whileReading(this.control.complete()));
+    if (this.destroyRef.destroyed) return;
+    if (!isKnown) {
       this.commonService.showToast(this.text('COMMON.HTTP_ERROR'));
       return void this.closePage();
     }
@@ -91,8 +93,8 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   }
 
   private async openSample(params: ControlPageParams): Promise<void> {
-    const sample = await this.whileLoading(this.readSample());
-    if (!sample) return;
+    const sample = await this.whileReading(this.readSample());
+    if (!sample || this.destroyRef.destroyed) return;
     this.control.open({ ...params, ...sample });
     this.isOpen.set(true);
   }

@@ -70,7 +70,7 @@ export class FamilyAddPage extends BaseComponent implements OnInit {
   }
 
   private async locate(): Promise<void> {
-    const position = await this.whileLoading(this.deviceService.theLocation());
+    const position = await this.whileReading(this.deviceService.theLocation());
     if (position && !this.hasPicked) this.place.set(position);
   }
 

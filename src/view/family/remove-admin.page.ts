@@ -54,7 +54,8 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
   };
 
   private async getMemberList(): Promise<void> {
-    const reply = await this.whileLoading(this.requests.homeInfo(this.homeId(), this.index()));
+    const reply = await this.whileReading(this.requests.homeInfo(this.homeId(), this.index()));
+    if (this.destroyRef.destroyed) return;
     this.requests.tell(reply, REFUSED);
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
     this.hasFailed.set(!home);

@@ -128,7 +128,7 @@ export class PillowSetup {
     this.bluetoothList.set([]);
     this.selected.set(undefined);
     this.step.set('choosing');
-    this.loader.show();
+    this.loader.showReading();
     this.isScanning = true;
     this.steps.after(SCAN_LIMIT, () => this.show('notFound'), 'scan');
     this.plugin.getBluetoothDeviceList(this.steps.guard(({ mac }) => this.takeReport(mac)));

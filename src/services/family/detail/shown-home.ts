@@ -59,7 +59,7 @@ export class ShownHome {
   }
 
   async getData(): Promise<void> {
-    const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex));
+    const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex), 'showReading');
     if (this.destroyRef.destroyed) return;
     this.hasHome.set(!!reply);
     if (!reply) return this.say('COMMON.HTTP_ERROR');
@@ -69,8 +69,8 @@ export class ShownHome {
   }
 
   /** Covers the page until something has ended. The indicator would also cover a page that lies over this one. */
-  covered<T>(work: Promise<T>): Promise<T> {
-    if (this.isInFront) this.loader.show();
+  covered<T>(work: Promise<T>, show: 'show' | 'showReading' = 'show'): Promise<T> {
+    if (this.isInFront) this.loader[show]();
     return work.finally(() => this.loader.hide());
   }
 

@@ -76,7 +76,7 @@ export class SceneList {
     if (!isHere()) return false;
     const load = ++this.loads;
     this.hasFailed.set(false);
-    this.loader.show();
+    this.loader.showReading();
     const address = this.urlService.getUrl('SMART_LIST', { homeId: this.homeId });
     const reply = await this.ask(this.httpService.httpGet<{ smartList?: SmartScene[] }>(address));
     if (!isHere() || load !== this.loads) return false;

@@ -70,7 +70,7 @@ export class ManualInputPage extends BaseComponent {
 
   private async checkPlcStatus(code: string): Promise<void> {
     const check = this.plcCheck.checkPlcStatus(code, this.homeId(), this.tiroCode());
-    const result = await this.steps.reply(this.whileLoading(check));
+    const result = await this.steps.reply(this.whileReading(check));
     if (!result || 'refusal' in result) return this.commonService.showToast(result?.refusal);
     await this.pages.popTo('BindPlcPage');
     this.events.publish('plcCodeGetSuccess', result);

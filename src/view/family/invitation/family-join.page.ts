@@ -55,7 +55,7 @@ export class FamilyJoinPage extends BaseComponent implements OnInit {
   }
 
   private async getAvatar(): Promise<void> {
-    this.showLoader();
+    this.showReading();
     const reply = await this.requests.get<{ avatar?: string }>('AVATAR', { userId: Number(this.adminId()) });
     if (reply?.code !== '200') return this.hideLoader();
     this.timers.after(PICTURE_DELAY, () => {

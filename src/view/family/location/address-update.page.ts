@@ -167,15 +167,15 @@ export class AddressUpdatePage extends BaseComponent implements OnInit {
 
   protected async pick(point: MapPoint): Promise<void> {
     this.endSearch();
-    const refusal = await this.whileLoading(this.chosen.takePoint(point));
-    if (refusal) this.tell(refusal);
+    const refusal = await this.whileReading(this.chosen.takePoint(point));
+    if (refusal && !this.destroyRef.destroyed) this.tell(refusal);
   }
 
   protected async getLocation(): Promise<void> {
     if (!(await this.mayLocate()) || this.destroyRef.destroyed) return;
-    this.showLoader();
+    this.showReading();
     const position = await this.deviceService.theLocation().catch(() => undefined);
-    if (!position) return this.hideLoader();
+    if (!position || this.destroyRef.destroyed) return this.hideLoader();
     this.endSearch();
     this.chosen.takePosition(position);
     this.map()?.panTo(position);

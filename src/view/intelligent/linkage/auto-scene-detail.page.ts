@@ -141,7 +141,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   protected async addDevice(): Promise<void> {
     const scene = this.smartScene();
-    const reply = await this.whileLoading(this.requests.allowedUnits(scene));
+    const reply = await this.whileReading(this.requests.allowedUnits(scene));
     if (!reply || !this.isOnTop) return;
     if (reply.code !== '200') return this.tell('暂无设备');
     await this.pages.push('AutoSecenAddDevicePage', {

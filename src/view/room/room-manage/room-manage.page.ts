@@ -69,7 +69,7 @@ export class RoomManagePage extends BaseComponent implements OnInit {
 
   protected readonly load = async (): Promise<void> => {
     if (this.destroyRef.destroyed) return;
-    await this.whileLoading(this.plan.load(this.homeId()));
+    await this.whileReading(this.plan.load(this.homeId()));
     this.hasAsked.set(true);
     // What was measured for a card that is held is no longer true.
     this.drag.drop();

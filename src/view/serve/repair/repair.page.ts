@@ -43,7 +43,7 @@ export class RepairPage extends OrderFormPage {
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
-    void this.whileLoading(this.region.load());
+    void this.whileReading(this.region.load());
   }
 
   protected async toScan(): Promise<void> {

@@ -28,7 +28,7 @@ export abstract class ReservationFormPage extends OrderFormPage implements OnIni
   private readonly toasts = inject(Toasts);
 
   ngOnInit(): void {
-    void this.whileLoading(this.region.load());
+    void this.whileReading(this.region.load());
   }
 
   protected async confirmRepair(): Promise<void> {

@@ -81,7 +81,7 @@ export class NearbyPointPage extends BaseComponent {
   }
 
   protected readonly presentLoading = async (): Promise<void> => {
-    this.showLoader(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
+    this.showReading(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     const regionList = await this.points.getRegion().catch(() => undefined);
     this.hasFailed.set(!regionList?.length);
     if (!regionList || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();

@@ -41,7 +41,7 @@ export class AdjustPage extends BaseComponent implements OnInit {
   ngOnInit(): void {
     this.subscribe('BlueAdjustPageEventBack', () => void this.readAgain());
     this.destroyRef.onDestroy(() => (this.isLeavePage = true));
-    this.showLoader();
+    this.showReading();
     void this.getToggle().then(() => this.timers.after(READ_PAUSE, () => void this.getStrength()));
   }
 
@@ -98,7 +98,7 @@ export class AdjustPage extends BaseComponent implements OnInit {
     const isConnected = await this.testConnection();
     if (isConnected === false) this.commonService.showToast('设备已断开连接');
     if (!isConnected) return;
-    this.showLoader();
+    this.showReading();
     await this.getToggle();
     await this.getStrength();
   }
