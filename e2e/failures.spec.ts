@@ -19,7 +19,8 @@ const FAILURES: Record<string, (route: Route) => Promise<void>> = {
 const CLAIMS = /暂无|没有|无房间|无可用|已是最新|低温|干燥|(?<![\d.:/-])0(?![\d.:-])(?! ?个字)/;
 /** Pages whose own texts, or the samples that they are opened with, have such words. */
 const TOLD_BEFORE: Partial<Record<string, RegExp>> = {
-  AboutPage: /已是最新版本/,
+  // It is how the service says so.
+  'AboutPage, answered without data': /已是最新版本/,
   AddSecenPage: /还没有设备/,
 };
 
@@ -54,7 +55,8 @@ for (const walk of walks) {
         await app.open(name, params, look);
         await untilQuiet();
         if (SCREENSHOTS) await page.screenshot({ path: `${SCREENSHOTS}/${how}/${name}.png` });
-        const words = (await shownWords(page)).replace(TOLD_BEFORE[name] ?? '', '');
+        const known = TOLD_BEFORE[`${name}, ${how}`] ?? TOLD_BEFORE[name] ?? '';
+        const words = (await shownWords(page)).replace(known, '');
         expect.soft(words.match(CLAIMS)?.[0], `${name}, ${how}: ${words}`).toBeUndefined();
         fail = undefined;
         await closeMessages(page);
