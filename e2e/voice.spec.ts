@@ -144,6 +144,8 @@ test('what cannot be done is said, and the next sentence is heard', async ({ app
   await say(page, '打开车库空调');
   await expect(heard(page)).toHaveText('打开车库空调');
   await expect(outcome(page)).toContainText('没有找到这个设备');
+  await say(page, '关闭所有空调，只留床头空调');
+  await expect(outcome(page)).toContainText('没有听懂');
   await say(page, '', answerWith('1,9'));
   await expect(outcome(page)).toHaveText('控制指令下发失败');
   await say(page, '', { success: 'false', speechResult: '录音失败。' });
@@ -159,6 +161,26 @@ test('what cannot be done is said, and the next sentence is heard', async ({ app
   await expect(outcome(page)).toHaveText('控制指令下发失败');
   await expect(heard(page)).toHaveText('打开小书桌空调');
   await expect(ring(page)).toHaveCount(0);
+});
+
+test('a late outcome stays away from the sentence that was said since', async ({ app, cloud, page }) => {
+  cloud.state.unfinishedAnswers = 1;
+  await open(app, 'android');
+  await say(page, '打开沙发区空调');
+  await expect.poll(() => commands(cloud)).toHaveLength(1);
+  await say(page, '打开阁楼空调');
+  await expect(outcome(page)).toHaveText('阁楼空调机组已离线');
+
+  const results = () => cloud.sent('POST', RESULT);
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    expect(results()).toHaveLength(2);
+  }).toPass();
+  // Nothing more is asked after the result has come.
+  await page.clock.runFor(5000);
+  expect(results()).toHaveLength(2);
+  await expect(heard(page)).toHaveText('打开阁楼空调');
+  await expect(outcome(page)).toHaveText('阁楼空调机组已离线');
 });
 
 test('a plain browser listens by itself, to the mouse and to the space bar', async ({ app, cloud, page }) => {

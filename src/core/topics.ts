@@ -1,5 +1,6 @@
 import type { PlcCheckResult } from './records/binding';
 import type { Change } from './records/change';
+import type { DeviceChange } from './records/command';
 import type { GatewayOnline, PillowRecord } from './records/home';
 import type { LinkageUnit, TimeWindow } from './records/linkage';
 import type { SelectedDevices } from './records/room';
@@ -70,6 +71,12 @@ export interface Topics {
   /** Told by the service that sent the change, whether the page that asked for it still lives or not. */
   changed: [Change];
 
+  // Told by the line to the devices
+  /** What these devices do from now on, because the service has accepted a command, or its gateway has failed. */
+  devicesChanged: [readonly DeviceChange[]];
+  /** These have had their time since a command: whoever shows one of them looks once more what it does. */
+  devicesSettled: [readonly DeviceChange['device'][]];
+
   // From page to page
   addDone: [];
   /** The chosen weekdays for a new scene, and for the scene editor as seven flags; Monday first. */
@@ -77,8 +84,6 @@ export interface Topics {
   updateRepeatDaySuccess: [boolean[]];
   /** Accepted only after its page was left, so the home may have been read again too early. */
   plugReminderSaved: [];
-  /** A unit's id, and the power state that it has taken from its room's page. */
-  unitSwitched: [string, 0 | 1];
   refreshRoom: [];
   delRoom: [];
   addDeviceDone: [];

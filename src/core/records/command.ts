@@ -1,4 +1,5 @@
 import type { PlcType } from '../codes/device-codes';
+import type { IuStatusRecord } from './unit';
 
 /** The changed fields of one indoor unit; only what changes is sent. */
 export interface IuControlJson {
@@ -80,6 +81,13 @@ export class ControlRequest {
   declare position1?: string;
   declare position2?: string;
   declare positionCity?: string;
+}
+
+/** What holds now of some fields of a device's state, whatever the device said last. */
+export interface DeviceChange {
+  /** A unit's `iuId` or an accessory's `plcCode`, in upper case. */
+  device: string;
+  state: Partial<IuStatusRecord> & PlcControlJson;
 }
 
 /** What the service answers to an accepted command: the token to ask for the result with. */

@@ -26,8 +26,6 @@ export interface ControlPageParams {
   deviceType?: string | number;
   /** The unit may have changed since `iuData` was true. */
   isOutdated?: boolean;
-  /** A command from the unit's card is under way, so `iuData` is about to be wrong. */
-  isSwitching?: boolean;
   /** True while somebody without such a unit tries the page out. */
   virtualExperience?: boolean;
   /** 0 when that person has no home yet. */

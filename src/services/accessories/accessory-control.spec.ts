@@ -52,7 +52,8 @@ beforeEach(() => {
     const line = `${method} ${address}`;
     requests.push({ line, body });
     const [, answer] = Object.entries(answers).find(([piece]) => line.includes(piece)) ?? [];
-    const data = { ...record, systemTime: NOW + Date.now() - start, plcStatusList: [status] };
+    const systemTime = NOW + Date.now() - start;
+    const data = { ...record, systemTime, plcStatusList: [{ plcCode: 'P', ...status }] };
     return answer ? answer() : { code: '200', data };
   };
   const tell = (text: string) => told.push(text);
@@ -105,7 +106,7 @@ describe('switching a way', () => {
     expect(roomPictureOf(ways())).toBe(picture);
   });
 
-  it('takes no tap until 2 s after the reply, and reads the state once, 30 s after the last', async () => {
+  it('takes no tap until 2 s after the reply, looks first when that was long ago, and 30 s later', async () => {
     const control = await opened({}, { onoffLamp1: 1, onoffLamp2: 0, onoffLamp3: 0 });
     answers['multiIuOuCtrl'] = late(1000, { code: '200' });
     void control.switchWay(ways()[1], 1);
@@ -113,31 +114,51 @@ describe('switching a way', () => {
       await pass(wait);
       void control.switchWay(ways()[0], 0);
     }
+    expect(sent('/status')).toHaveLength(2);
+    await pass(0);
     expect(commands()).toEqual([
       { onoffLamp1: 1, onoffLamp2: 1 },
       { onoffLamp1: 0, onoffLamp2: 1 },
     ]);
     await pass(30_999);
-    expect(sent('/status')).toHaveLength(1);
-    await pass(60_000);
     expect(sent('/status')).toHaveLength(2);
+    await pass(60_000);
+    expect(sent('/status')).toHaveLength(3);
   });
 
   it.each([
     ['200', [1, 1]],
     ['220', [1, 0]],
-  ])('before the states are known sends only that way, and after a %s shows %j', async (code, shown) => {
+  ])('asks for what the other ways do before it sets them, and after a %s shows %j', async (code, shown) => {
     answers['/status'] = late(500, {
       code: '200',
-      data: { plcStatusList: [{ onoffLamp1: 1, onoffLamp2: 0 }] },
+      data: { plcStatusList: [{ plcCode: 'P', onoffLamp1: 1, onoffLamp2: 0 }] },
     });
     answers['multiIuOuCtrl'] = late(1000, { code });
     const control = await opened({}, {});
     void control.switchWay(ways()[1], 1);
     await pass(500);
     expect(states()).toEqual([1, 1]);
-    await pass(500);
-    expect([commands(), states()]).toEqual([[{ onoffLamp2: 1 }], shown]);
+    await pass(1000);
+    expect([commands(), states()]).toEqual([[{ onoffLamp1: 1, onoffLamp2: 1 }], shown]);
+  });
+
+  it('sets no way while nobody knows what the others do', async () => {
+    const control = await opened({}, { onoffLamp1: 1, onoffLamp2: 0 });
+    await pass(10_000);
+    answers['/status'] = () => Promise.reject(new Error());
+    await control.switchWay(ways()[1], 1);
+    expect([commands(), states(), told]).toEqual([[], [1, 0], ['lost']]);
+  });
+
+  it('catches up after a command whose answer was lost', async () => {
+    const control = await opened({ plcType: 2 }, { onoffLamp1: 0 });
+    answers['multiIuOuCtrl'] = () => Promise.reject(new Error());
+    await control.switchWay(ways()[0], 1);
+    status = { onoffLamp1: 1 };
+    expect([states(), told]).toEqual([[0], ['lost']]);
+    await pass(30_000);
+    expect(states()).toEqual([1]);
   });
 
   it('of a sample sends nothing, and neither do its timers, names and chart', async () => {
@@ -179,17 +200,37 @@ describe('a simple timer', () => {
     expect(timeLeft(2)).toBe('23:59:29');
   });
 
-  it('that the service keeps past zero is deleted and reloaded once for each look at the page', async () => {
+  it('that the service keeps past zero is deleted once for each look at the page, and looked after', async () => {
     const control = await opened(timer(1, 2000, { onoffLamp1: 1 }), { onoffLamp1: 0, onoffLamp2: 0 });
     answers['DELETE'] = late(300, { code: '500' });
     const counts = () => [sent('DELETE').length, sent('GET').length];
     await pass(2299);
     expect(counts()).toEqual([1, 1]);
     await pass(60_000);
-    expect([timeLeft(1), counts()]).toEqual(['00:00:00', [1, 2]]);
+    expect([timeLeft(1), counts()]).toEqual(['00:00:00', [1, 3]]);
     void control.lookAgain();
     await pass(60_000);
-    expect(counts()).toEqual([2, 4]);
+    expect(counts()).toEqual([2, 6]);
+  });
+
+  it('that has run out shows what its way does as soon as that can be known', async () => {
+    await opened({ plcType: 8, ...timer(1, 2000, { onoffPlug: 0 }) }, { onoffPlug: 1 });
+    record = { ...LAMP, plcType: 8 };
+    await pass(20_000);
+    status = { onoffPlug: 0 };
+    expect(states()).toEqual([1]);
+    await pass(12_000);
+    expect(states()).toEqual([0]);
+  });
+
+  it('that was set with a command is not ended by an older state', async () => {
+    const set = { ...timer(1, 1_800_000, { onoffPlug: 0 }), timerSimpleMinute1: 30 };
+    await opened({ plcType: 8, ...set }, { onoffPlug: 0, timestamp: NOW + 10_000 });
+    expect(sent('DELETE')).toEqual([]);
+    status = { onoffPlug: 0, timestamp: NOW + 30_000 } as PlcControlJson;
+    void TestBed.inject(AccessoryControl).lookAgain();
+    await pass(0);
+    expect(sent('DELETE')).toHaveLength(1);
   });
 
   it('counts on when the page cannot be loaded again, and when its deletion is refused', async () => {

@@ -1,5 +1,8 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { hear } from '../../core/event-bus';
+import { sameIuId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { PlcControlJson } from '../../core/records/command';
 import type { PlcStatusRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
@@ -8,6 +11,7 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { GatewayAddress } from '../control/control-request';
 import { ControlService } from '../control/control.service';
+import { lookWhenSettled } from '../control/settled';
 import { kindOfAccessory } from '../home/device-card';
 import { isSatisfied } from '../home/satisfied-timers';
 import { Logger } from '../logger';
@@ -16,24 +20,15 @@ import { Session } from '../session/session';
 import { ShownAccessory } from './shown-accessory';
 import { SocketTrend } from './socket-trend';
 import { WayTimers } from './way-timers';
-import { type PlcData, type PlcWayInfo, statesOf, waysOf } from './ways';
+import { type PlcData, type PlcWayInfo, type WayNumber, statesOf, waysOf } from './ways';
 
 /** Taps are ignored for this long after a command's reply. */
 const PAUSE = 2000;
-/** The accessory has reacted by then, so its state tells what the command really did. */
-const REACTION_TIME = 30_000;
+/** A state that is older may have been changed by somebody else. */
+const FRESH_FOR = 3000;
 const TRIAL_REPLY_TIME = 200;
 /** The service's clock in the samples. */
 const SAMPLE_TIME = 1605490521466;
-
-/** A way that the user has switched. */
-interface Choice {
-  controlName: keyof PlcControlJson;
-  onoff: number;
-  /** Where it goes back to. */
-  before?: number;
-  isAnswered?: boolean;
-}
 
 /** Reads, switches and names the ways of one accessory. Its page provides it. */
 @Injectable()
@@ -54,14 +49,26 @@ export class AccessoryControl {
   private readonly timers = new Timers();
 
   private gateway: GatewayAddress = {};
-  /** The last one, unless it came to nothing. */
-  private choice?: Choice;
-  private loads = 0;
+  /** What the accessory does as far as anybody knows, and since when that is known. */
+  private reported: PlcControlJson = {};
+  private askedAt = 0;
+  /** What the user has chosen, until the service has answered. */
+  private choice: PlcControlJson = {};
+  private readonly loads = new Questions();
+
+  constructor() {
+    const isShown = (device: string) => sameIuId(device, this.accessory.iuData().plcCode);
+    hear('devicesChanged', (changes) => {
+      for (const { state } of changes.filter(({ device }) => isShown(device))) this.showStates(state);
+    });
+    lookWhenSettled(isShown, () => this.readAgain());
+  }
 
   open(iuData: PlcData, gateway: GatewayAddress, virtualExperience = false): void {
     this.gateway = gateway;
     this.accessory.isTrial = virtualExperience || StaticVariable.isShowModel;
     this.accessory.show({ ...iuData, timerSimpleFlg1: '0' });
+    this.reported = statesOf(this.accessory.iuData().plcType, iuData);
     this.wayTimers.onOutdated = () => void this.getLatestIuData();
     if (this.accessory.isTrial) this.wayTimers.setClock(iuData.systemTime ?? SAMPLE_TIME);
   }
@@ -75,33 +82,38 @@ export class AccessoryControl {
   }
 
   /** Shows the way switched at once, and as it was again unless the service takes the command. */
-  async switchWay({ controlName, onoff: before }: PlcWayInfo, onoff: 0 | 1): Promise<void> {
+  async switchWay({ way, controlName }: PlcWayInfo, onoff: 0 | 1): Promise<void> {
     if (this.butGray()) return;
     this.butGray.set(true);
-    const choice: Choice = (this.choice = { controlName, onoff, before });
-    this.accessory.change({ [controlName]: onoff });
-    const satisfied = satisfiedWays(this.accessory.iuData());
-    const succeed = () => {
-      this.commandDialogs.runSucceed();
-      void this.wayTimers.slienceDelSimpleTimer(satisfied);
-    };
+    this.choice = { [controlName]: onoff };
+    this.accessory.change(this.choice);
     if (this.accessory.isTrial) {
       this.timers.after(TRIAL_REPLY_TIME, () => this.butGray.set(false));
-      return this.timers.after(TRIAL_REPLY_TIME, succeed);
+      return this.timers.after(TRIAL_REPLY_TIME, () => this.succeed(way));
     }
 
     const isSameSession = this.session.mark();
-    const reply = await this.controlPlc().catch(() => undefined);
-    choice.isAnswered = true;
+    const reply = (await this.knowsOtherWays()) ? await this.controlPlc().catch(() => undefined) : undefined;
     this.timers.after(PAUSE, () => this.butGray.set(false));
     if (!isSameSession()) return;
-    if (reply?.code === '200') {
-      succeed();
-      return this.timers.after(REACTION_TIME, () => void this.readAgain(), 'controlTimer');
-    }
-    this.revertControl(choice);
-    if (reply) this.commandDialogs.runRefused(reply.message);
-    else this.commandDialogs.runError();
+    if (reply?.code === '200') this.succeed(way);
+    this.choice = {};
+    this.accessory.change({ [controlName]: this.reported[controlName] });
+    if (!reply) this.commandDialogs.runError();
+    else if (reply.code !== '200') this.commandDialogs.runRefused(reply.message);
+  }
+
+  /** A timer that was going to do the same is not wanted any more. */
+  private succeed(switched: WayNumber): void {
+    this.commandDialogs.runSucceed();
+    const satisfied = satisfiedWays(this.accessory.iuData()).filter(({ way }) => way === switched);
+    void this.wayTimers.slienceDelSimpleTimer(satisfied);
+  }
+
+  /** A command sets all ways, and must not undo what somebody else has done to the others. */
+  private async knowsOtherWays(): Promise<boolean> {
+    const isFresh = Date.now() - this.askedAt < FRESH_FOR;
+    return isFresh || this.accessory.ways().length < 2 || this.readAgain();
   }
 
   async rename({ way, plcName }: PlcWayInfo, name: string): Promise<void> {
@@ -131,49 +143,54 @@ export class AccessoryControl {
     if (this.destroyRef.destroyed) return;
     const { homeId, iuData, isTrial } = this.accessory;
     if (isTrial) return this.backImageStatus();
-    const [load, answered] = [++this.loads, this.answeredChoice()];
+    const isNewest = this.loads.ask();
     const [record, status] = await Promise.all([
       this.controlService.getPlcDataByPlcCode(Number(homeId), iuData().plcCode).catch(() => undefined),
       this.readStatus(),
     ]);
-    if (load !== this.loads || this.destroyRef.destroyed) return;
+    if (this.destroyRef.destroyed) return;
     if (record?.code !== '200' || !record.data || !status)
       return this.logger.warn('An accessory was not read');
+    if (!isNewest()) return;
     const { groupName, groupId, tiroName } = iuData();
     this.wayTimers.setClock(record.data.systemTime);
-    this.take({ ...record.data, groupName, groupId, tiroName, homeId: Number(homeId) }, status, answered);
+    this.take({ ...record.data, groupName, groupId, tiroName, homeId: Number(homeId) }, status);
   }
 
-  private async readAgain(): Promise<void> {
-    const answered = this.answeredChoice();
+  /** Whether the accessory's state has arrived. */
+  private async readAgain(): Promise<boolean> {
     const status = await this.readStatus();
-    if (status && !this.destroyRef.destroyed) this.take(this.accessory.iuData(), status, answered);
+    if (!status) return false;
+    // A command may wait for it though its page is gone.
+    if (this.destroyRef.destroyed) this.showStates(statesOf(this.accessory.iuData().plcType, status));
+    else this.take(this.accessory.iuData(), status);
+    return true;
   }
 
   private async readStatus(): Promise<PlcStatusRecord | undefined> {
     const { plcCode, tiroCode } = this.accessory.iuData();
+    const askedAt = Date.now();
     const reply = await this.controlService
       .getPlcDeviceStatus({ plcCode, tiroCode, timestamp: 0 })
       .catch(() => undefined);
-    return reply?.code === '200' ? reply.data?.plcStatusList?.[0] : undefined;
+    const status = reply?.code === '200' ? reply.data?.plcStatusList?.[0] : undefined;
+    if (status) this.askedAt = askedAt;
+    return status;
   }
 
-  /** A state that was asked for before a command had its answer knows nothing of that command. */
-  private take(record: PlcData, status: PlcStatusRecord, answeredBefore: Choice | undefined): void {
-    this.accessory.show({ ...record, ...statesOf(record.plcType, status) });
-    const reported = this.accessory.iuData();
-    const { choice } = this;
-    if (choice && choice !== answeredBefore) {
-      choice.before = reported[choice.controlName];
-      this.accessory.change({ [choice.controlName]: choice.onoff });
-    }
-    void this.wayTimers.slienceDelSimpleTimer(satisfiedWays(reported));
+  private take(record: PlcData, status: PlcStatusRecord): void {
+    this.accessory.show(record);
+    this.showStates(statesOf(record.plcType, status));
+    const shown = { ...this.accessory.iuData(), ...this.reported };
+    void this.wayTimers.slienceDelSimpleTimer(satisfiedWays(shown, status.timestamp));
     this.wayTimers.initTimer();
     this.backImageStatus();
   }
 
-  private answeredChoice(): Choice | undefined {
-    return this.choice?.isAnswered ? this.choice : undefined;
+  /** What the user has just chosen stays until the service has answered. */
+  private showStates(states: PlcControlJson): void {
+    this.reported = { ...this.reported, ...states };
+    this.accessory.change({ ...this.reported, ...this.choice });
   }
 
   private backImageStatus(): void {
@@ -188,15 +205,11 @@ export class AccessoryControl {
       this.controlService.buildRequest({ ...this.gateway, tiroCode }, { plc }),
     );
   }
-
-  private revertControl({ controlName, before }: Choice): void {
-    this.choice = undefined;
-    this.accessory.change({ [controlName]: before });
-  }
 }
 
-function satisfiedWays(record: PlcData): PlcWayInfo[] {
+/** `timestamp` is that of the state that the record shows, unless the user has just made it so. */
+function satisfiedWays(record: PlcData, timestamp?: number): PlcWayInfo[] {
   return waysOf(record).filter(
-    ({ way, timerSimpleTime }) => timerSimpleTime && isSatisfied(record, record, way),
+    ({ way, timerSimpleTime }) => timerSimpleTime && isSatisfied(record, { ...record, timestamp }, way),
   );
 }

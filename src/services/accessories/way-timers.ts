@@ -3,6 +3,7 @@ import type { PlcControlJson } from '../../core/records/command';
 import { Timers } from '../../core/timers';
 import { CommonService } from '../common.service';
 import { ControlService } from '../control/control.service';
+import { REACTION_TIME } from '../control/orders';
 import { Logger } from '../logger';
 import { ShownAccessory } from './shown-accessory';
 import { type PlcWayInfo, type WayNumber, dealTimerDate } from './ways';
@@ -71,6 +72,7 @@ export class WayTimers {
       this.accessory.change({
         [`timerSimpleFlg${way}`]: '1',
         [`timerSimpleTime${way}`]: timerSimpleTime,
+        [`timerSimpleMinute${way}`]: timerSimpleMinute,
         [`ctrlJson${way}`]: ctrlJson,
       });
       this.initTimer();
@@ -108,6 +110,8 @@ export class WayTimers {
     for (const way of ways) this.runOut.add(timerKey(way));
     await this.slienceDelSimpleTimer(ways);
     this.onOutdated?.();
+    // By then the accessory has done what the timer told it.
+    this.timers.after(REACTION_TIME, () => this.onOutdated?.(), 'look');
   }
 
   /** The code of the reply, if one came. A timer that is being deleted already is not asked for twice. */

@@ -1,17 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { ControlType } from '../../core/codes/device-codes';
-import { EventBus } from '../../core/event-bus';
+import { EventBus, hear } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import {
-  type ControlAck,
   type ControlRequest,
+  type DeviceChange,
   type PlcControlJson,
   type PlcRenameRequest,
   type PlcSimpleTimerParam,
   StatusQuery,
   type StatusQueryGroup,
 } from '../../core/records/command';
-import type { GatewayOnline, GatewayRecord, PlcRecord, StatusReply } from '../../core/records/home';
+import type { GatewayOnline, GatewayRecord, PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
 import { StoredHome } from '../home/stored-home';
@@ -23,6 +23,8 @@ import {
   controlPosition,
   singleControlRequest,
 } from './control-request';
+import { DeviceLine } from './device-line';
+import { ordersOf } from './orders';
 
 /** Starts a simple timer: after so many minutes one way of the accessory is switched. */
 export interface PlcSimpleTimerRequest extends Omit<PlcSimpleTimerParam, 'timerSimpleTime'> {
@@ -66,11 +68,16 @@ const OFFLINE_CODES = ['209', '210', '400', '500'];
  */
 @Injectable({ providedIn: 'root' })
 export class ControlService {
+  private readonly line = inject(DeviceLine);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storedHome = inject(StoredHome);
   private readonly events = inject(EventBus);
   private lastOnlineList: GatewayOnline[] = [];
+
+  constructor() {
+    hear('tiroOnlineStatusIsChange', (gateways) => (this.lastOnlineList = gateways));
+  }
 
   /** A command for one device of the current home. */
   buildRequest(
@@ -82,8 +89,10 @@ export class ControlService {
     return singleControlRequest(StaticVariable.currentHomeId, ctrlType, position, gateway, device);
   }
 
-  iuOuControl(request: ControlRequest) {
-    return this.httpService.httpPost<ControlAck[]>(this.urlService.getUrl('IUOU_CONCTROL', request), request);
+  /** `also` is what the devices will report besides what the command says in their words. */
+  iuOuControl(request: ControlRequest, also?: DeviceChange['state']) {
+    const orders = ordersOf(request).map((one) => ({ ...one, state: { ...one.state, ...also } }));
+    return this.line.command(this.urlService.getUrl('IUOU_CONCTROL', request), request, orders);
   }
 
   setPlcSimpleTimer(request: PlcSimpleTimerRequest) {
@@ -116,8 +125,7 @@ export class ControlService {
   }
 
   getAllPlcAndIuDeviceStatus(query: StatusQuery) {
-    const address = this.urlService.getUrl('IUS_STATUS', { homeId: StaticVariable.currentHomeId });
-    return this.httpService.httpPost<StatusReply>(address, query);
+    return this.line.states(StaticVariable.currentHomeId, query);
   }
 
   /** The scenes that a panel key may run. */

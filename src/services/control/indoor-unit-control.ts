@@ -3,7 +3,7 @@ import { ControlType } from '../../core/codes/device-codes';
 import { ADDITIONAL_CODE, MODE_CODE } from '../../core/codes/device-dictionary';
 import { clamp } from '../../core/numbers';
 import type { IuControlJson } from '../../core/records/command';
-import type { IuFunctionRecord } from '../../core/records/unit';
+import type { IuFunctionRecord, IuStatusRecord } from '../../core/records/unit';
 import { CheckExtraFunctionService } from '../unit/check-extra-function.service';
 import { DeviceModeHandlerService } from '../unit/device-mode-handler.service';
 import {
@@ -16,6 +16,7 @@ import { fitTemperature, temperatureRange, temperatureStep } from '../unit/tempe
 import { isHeatExchanger } from '../unit/unit-state';
 import type { WindDirection } from '../unit/wind-direction-handler.service';
 import { Louvres, type PlacedDirection } from './louvres';
+import { changedSettings } from './settings';
 import { type Outcome, UnitControl } from './unit-control';
 
 /** The settings of the motion sensor. */
@@ -73,18 +74,48 @@ export class IndoorUnitControl extends UnitControl {
 
   /** Something was set that the settings do not hold: louvres, extra functions. */
   private valueIsChange = false;
+  /** Whether louvres and extra functions show what the unit does, or what the user wants. */
+  private extras: 'known' | 'under way' | 'set' = 'known';
+  /** The first command after the unit was loaded also repeats how the motion sensor is set. */
+  private repeatsMotion = true;
 
-  /** The first command after this also repeats how the motion sensor is set. */
   protected override load(unit: IuFunctionRecord): void {
     super.load(unit);
-    this.oldControlJson = { ...this.oldControlJson, iu37Bit1Rg: undefined, iu37Bit78: undefined };
+    this.repeatsMotion = true;
+    this.readExtras();
   }
 
-  override restore(): void {
-    super.restore();
+  protected override take(state: Partial<IuStatusRecord>): void {
+    const [wasOn, mode] = [this.isOn(), this.mode()];
+    super.take(state);
+    if (this.extras === 'known') return this.readExtras();
+    // What the user has set must go with what somebody else has done.
+    if (wasOn && !this.isOn()) this.endFunctions();
+    if (mode !== this.mode()) this.fitToMode(this.mode());
+  }
+
+  protected override end(outcome: Outcome): void {
+    super.end(outcome);
+    if (this.extras !== 'under way') return;
+    if (outcome === 'sent') this.extras = 'known';
+    else this.readExtras();
+  }
+
+  private endFunctions(): void {
+    const ended = this.checkExtraFunctionService.shutdownCancelFunction(this.functions());
+    this.functions.set(this.withMotion(ended));
+  }
+
+  private fitToMode(mode: number): void {
+    this.louvres.fitToMode(mode);
+    this.functions.set(this.checkExtraFunctionService.checkModeChangeCancelSelection(this.functions()));
+  }
+
+  private readExtras(): void {
     this.louvres.read(this.iuFunction().modbus20, this.iuData(), this.mode());
     this.readFunctions();
     this.valueIsChange = true;
+    this.extras = 'known';
   }
 
   private readFunctions(): void {
@@ -114,11 +145,8 @@ export class IndoorUnitControl extends UnitControl {
   override onOffSwitch(): void {
     if (this.faultFlag()) return;
     super.onOffSwitch();
-    if (!this.isOn()) {
-      const ended = this.checkExtraFunctionService.shutdownCancelFunction(this.functions());
-      this.functions.set(this.withMotion(ended));
-    }
-    this.valueIsChange = true;
+    if (!this.isOn()) this.endFunctions();
+    this.noteChange();
   }
 
   override readonly isModeFree = computed(
@@ -139,9 +167,8 @@ export class IndoorUnitControl extends UnitControl {
     const { modeId } = this.modeArray()[index];
     const range = temperatureRange(modeId, this.iuFunction());
     this.stage({ mode: modeId, temp: fitTemperature(this.temp(), range) });
-    this.louvres.fitToMode(modeId);
-    this.functions.set(this.checkExtraFunctionService.checkModeChangeCancelSelection(this.functions()));
-    this.valueIsChange = true;
+    this.fitToMode(modeId);
+    this.noteChange();
     return true;
   }
 
@@ -228,8 +255,11 @@ export class IndoorUnitControl extends UnitControl {
   async cleanSelf(isStart: boolean): Promise<Outcome> {
     if (this.takesFunctions) this.select(ADDITIONAL_CODE.ADDITIONAL_CLEAN_SELF, isStart);
     const onoff = isStart ? 1 : 0;
+    this.stage({ onoff });
     const outcome = this.isTrial ? 'sent' : await this.send({ afCtrl: this.afCtrl(), onoff });
-    if (outcome === 'sent') this.showSwitched(onoff);
+    if (this.isTrial) this.take({ iu28Onoff: onoff });
+    this.unstage('onoff');
+    this.end(outcome);
     return outcome;
   }
 
@@ -240,20 +270,19 @@ export class IndoorUnitControl extends UnitControl {
     );
   }
 
-  protected override takeChanges(): IuControlJson | undefined {
-    const changes = super.takeChanges();
-    if (!changes && !this.valueIsChange) return undefined;
+  protected override changes(): IuControlJson | undefined {
+    const motion = this.repeatsMotion ? changedSettings(this.motion, {}) : {};
+    const changes = { ...super.changes(), ...motion };
+    if (!Object.keys(changes).length && !this.valueIsChange) return undefined;
     const louvres = this.valueIsChange ? this.louvres.command() : {};
-    // Nothing was told to a unit in a trial, so the next command says it all again.
-    this.valueIsChange = this.isTrial;
     return { ...changes, ...louvres, afCtrl: this.afCtrl() };
   }
 
   protected override async send(ctrlJson: IuControlJson): Promise<Outcome> {
     const iu36 = this.extraFunctionHandlerService.buildReportedValue(this.functions(), this.louvres.is3D);
-    const outcome = await super.send(ctrlJson);
-    if (outcome === 'sent' && this.iuData().iu36) this.iuData.update((unit) => ({ ...unit, iu36 }));
-    return outcome;
+    this.extras = 'under way';
+    this.valueIsChange = this.repeatsMotion = false;
+    return super.send(ctrlJson, this.iuData().iu36 ? { iu36 } : {});
   }
 
   private afCtrl(): string {
@@ -287,7 +316,7 @@ export class IndoorUnitControl extends UnitControl {
 
   private noteChange(): void {
     this.valueIsChange = true;
-    this.isEdited = true;
+    this.extras = 'set';
   }
 
   private isSelected(code: ExtraFunctionCode): boolean {

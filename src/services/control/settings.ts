@@ -1,3 +1,4 @@
+import { isPresent } from '../../core/ids';
 import type { IuControlJson } from '../../core/records/command';
 import type { IuStatusRecord } from '../../core/records/unit';
 
@@ -44,10 +45,22 @@ const REPORTED_AS = {
   adCtrl1: 'iu33Ad1',
   adCtrl2: 'iu33Ad2',
 } as const satisfies Partial<Record<keyof IuControlJson, keyof IuStatusRecord>>;
+type Told = keyof typeof REPORTED_AS;
 
-/** How a unit that has taken a command will report itself. */
+/** These stay texts. Of the others, which are numbers, scenes hold texts as well. */
+const TEXTS: readonly Told[] = ['iu37Bit78', 'adCtrl1', 'adCtrl2'];
+
+/** How a unit that has taken a command will report itself, as far as the command tells. */
 export function takenSettings(command: IuControlJson): Partial<IuStatusRecord> {
-  const names = Object.keys(REPORTED_AS) as (keyof typeof REPORTED_AS)[];
-  const told = names.filter((name) => command[name] !== undefined);
-  return Object.fromEntries(told.map((name) => [REPORTED_AS[name], command[name]]));
+  // A scene may raise or lower a temperature that only the unit knows.
+  const isRelative = !!(command.tempUp || command.tempDown || command.curveMode);
+  const told = (Object.keys(REPORTED_AS) as Told[]).filter(
+    (name) => isPresent(command[name]) && !(isRelative && name === 'temp'),
+  );
+  return Object.fromEntries(
+    told.map((name) => [
+      REPORTED_AS[name],
+      TEXTS.includes(name) ? String(command[name]) : Number(command[name]),
+    ]),
+  );
 }

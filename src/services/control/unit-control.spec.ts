@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import texts from '../../assets/i18n/zh_CN.json';
-import type { IuControlJson } from '../../core/records/command';
+import type { ControlRequest, IuControlJson } from '../../core/records/command';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { IuFunctionRecord } from '../../core/records/unit';
+import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
-import { ControlService } from './control.service';
+import { HttpService } from '../requests/http.service';
 import { IndoorUnitControl } from './indoor-unit-control';
 import { Louvres } from './louvres';
 import { defaultIuData, defaultIuFunction } from './sample-unit';
@@ -14,8 +15,13 @@ import type { UnitControl } from './unit-control';
 import { VentilationControl } from './ventilation-control';
 
 const NONE = '0'.repeat(16);
-const bedroom: IuFunctionRecord = { ...defaultIuFunction, iuId: 'AB0000', modbus20: NONE, halfSupport: '0' };
-const cooling: ControlledUnit = { ...defaultIuData, iuId: 'ab0000', iu31Temp: 24, iu36: NONE };
+const address = { tiroCode: 'AB', systemNo: '00', iuNo: '00' };
+const bedroom = { ...defaultIuFunction, ...address, iuId: 'AB0000', modbus20: NONE, halfSupport: '0' };
+const cooling: ControlledUnit = {
+  ...defaultIuData,
+  ...address,
+  ...{ iuId: 'ab0000', iu31Temp: 24, iu36: NONE },
+};
 /** Louvres up and down, left and right, and 3D air supply. */
 const LOUVRES = '0101000000000001';
 /** Cool, dry, fan, heat and auto, as the mode wheel shows them. */
@@ -28,10 +34,16 @@ const AUTO_DRY = { modbus22: '10110000' };
 
 describe('the page of a unit', () => {
   let control: IndoorUnitControl;
-  let reply: unknown;
-  const iuOuControl = vi.fn(async () => reply);
-  const getIuDeviceStatus = vi.fn();
+  /** The answer to a command; nothing when it is lost. */
+  let reply: object | undefined;
+  const command = vi.fn(async (_request: ControlRequest) => reply ?? Promise.reject(new Error('lost')));
+  const ask = vi.fn();
   const showToast = vi.fn();
+  const report = (state: Partial<ControlledUnit>) =>
+    ask.mockResolvedValue({
+      code: '200',
+      data: { statusList: [{ values: [{ ...cooling, roundTime: Date.now(), ...state }] }] },
+    });
 
   const opened = <T extends UnitControl>(
     kind: new () => T,
@@ -51,21 +63,22 @@ describe('the page of a unit', () => {
 
   /** What the next confirmation sends to the unit; nothing when it sends nothing. */
   const confirmed = async (page: UnitControl = control): Promise<IuControlJson | undefined> => {
-    iuOuControl.mockClear();
+    command.mockClear();
     await page.controlAir();
     await vi.advanceTimersByTimeAsync(2000);
     return sent();
   };
-  const sent = () => {
-    const [device] = iuOuControl.mock.calls.map(([request]: unknown[]) => request as { iu: unknown });
-    return device && JSON.parse(JSON.stringify((device as never as { ctrlJson: IuControlJson }).ctrlJson));
-  };
+  const sent = (): IuControlJson | undefined =>
+    command.mock.calls[0]?.[0].ctrlList[0].iuCtrlInfo.map(({ ctrlJson }) => ctrlJson)[0];
 
   beforeEach(() => {
     vi.useFakeTimers();
-    [iuOuControl, getIuDeviceStatus, showToast].forEach((mock) => mock.mockClear());
+    [command, ask, showToast].forEach((mock) => mock.mockReset());
+    command.mockImplementation(async () => reply ?? Promise.reject(new Error('lost')));
     reply = { code: '200' };
-    const buildRequest = (_gateway: unknown, { iu }: { iu: object }) => ({ ...iu, ctrlList: [] });
+    StaticVariable.isShowModel = false;
+    const httpPost = (path: string, body: ControlRequest) =>
+      path.endsWith('/status') ? ask(body) : command(body);
     TestBed.configureTestingModule({
       providers: [
         IndoorUnitControl,
@@ -74,7 +87,7 @@ describe('the page of a unit', () => {
         { provide: TranslateService, useValue: { instant: () => texts.CONTROL } },
         { provide: LogFile, useValue: { write: () => undefined } },
         { provide: CommonService, useValue: { showToast } },
-        { provide: ControlService, useValue: { iuOuControl, getIuDeviceStatus, buildRequest } },
+        { provide: HttpService, useValue: { httpPost } },
       ],
     });
     control = opened(IndoorUnitControl);
@@ -84,18 +97,17 @@ describe('the page of a unit', () => {
   it('sends what was changed, once, and reads the unit 30 s later', async () => {
     control.temperatureAdd();
     await Promise.all([control.controlAir(), control.controlAir()]);
-    expect(iuOuControl).toHaveBeenCalledTimes(1);
+    expect(command).toHaveBeenCalledTimes(1);
     expect(sent()).toEqual({ temp: 25, afCtrl: NONE });
     await vi.advanceTimersByTimeAsync(2000);
     expect(await confirmed()).toBeUndefined();
 
-    const values = [{ ...cooling, iu31Temp: 26, iu39Ti: 20 }];
-    getIuDeviceStatus.mockResolvedValue({ code: '200', data: { statusList: [{ values }] } });
+    report({ iu31Temp: 26, iu39Ti: 20 });
     await vi.advanceTimersByTimeAsync(25_000);
-    expect(getIuDeviceStatus).not.toHaveBeenCalled();
+    expect(ask).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(1000);
-    expect(getIuDeviceStatus.mock.calls).toEqual([
-      [{ tiroCode: cooling.tiroCode, iuIds: [{ iuId: 'AB0000', timestamp: 0 }] }],
+    expect(ask.mock.calls).toMatchObject([
+      [{ iuIdList: [{ tiroCode: 'AB', iuIds: [{ iuId: 'AB0000', timestamp: 0 }] }] }],
     ]);
     expect([control.temp(), control.iuData().iu39Ti]).toEqual([26, 28]);
   });
@@ -104,8 +116,7 @@ describe('the page of a unit', () => {
     ['a refusal', { code: '211', message: '不行' }, { refusal: '不行' }],
     ['silence', undefined, 'unanswered'],
   ])('goes back to what the unit reported after %s', async (_what, answer, outcome) => {
-    if (answer) reply = answer;
-    else iuOuControl.mockRejectedValueOnce(new Error());
+    reply = answer;
     control.temperatureAdd();
     control.setMotion({ iu37Bit1Rg: 1, iu37Bit78: '01' });
     expect(await control.controlAir()).toEqual(outcome);
@@ -134,16 +145,38 @@ describe('the page of a unit', () => {
   });
 
   it.each(['complete', 'lookAgain'] as const)(
-    'keeps what was set while %s waited for the unit',
-    async (ask) => {
-      const values = [{ ...cooling, iu28Onoff: 0 }];
-      getIuDeviceStatus.mockResolvedValue({ code: '200', data: { statusList: [{ values }] } });
-      const answer = control[ask]();
+    'keeps what was set while %s waited for the unit, and leaves the rest to the unit',
+    async (look) => {
+      report({ iu31Temp: 18 });
+      const answer = control[look]();
       control.toggleFunction(control.extrasArray()[1]);
       await answer;
-      expect(await confirmed()).toEqual({ onoff: 1, afCtrl: '0100000000000000' });
+      expect([control.temp(), await confirmed()]).toEqual([18, { afCtrl: '0100000000000000' }]);
     },
   );
+
+  it('does not switch a unit on that somebody else has switched off', async () => {
+    report({ iu28Onoff: 0 });
+    control.temperatureAdd();
+    control.toggleFunction(control.extrasArray()[1]);
+    await control.lookAgain();
+    expect(await confirmed()).toEqual({ temp: 25, afCtrl: NONE });
+  });
+
+  it('keeps what was set since a command also over its answer and the look half a minute later', async () => {
+    control.temperatureAdd();
+    const answer = control.controlAir();
+    control.temperatureAdd();
+    expect([control.temp(), control.butGray()]).toEqual([26, true]);
+    await answer;
+    report({ iu31Temp: 25 });
+    await vi.advanceTimersByTimeAsync(31_000);
+    expect([ask.mock.calls.length, control.temp(), await confirmed()]).toEqual([
+      1,
+      26,
+      { temp: 26, afCtrl: NONE },
+    ]);
+  });
 
   it('takes the nearest temperature and louvre position that a mode has, and ends what does not go with it', async () => {
     const functions = { iu36: '0000000000001001', iu31Temp: 30, iu33Ad1: '0' };
@@ -238,16 +271,14 @@ describe('the page of a unit', () => {
     ['unanswered', undefined],
   ])('reads the unit after an %s command until a read is answered', async (_, answer) => {
     reply = answer;
-    const values = [{ ...cooling, iu28Onoff: answer ? 1 : 0 }];
-    getIuDeviceStatus
-      .mockRejectedValueOnce(new Error('lost'))
-      .mockResolvedValue({ code: '200', data: { statusList: [{ values }] } });
+    report({ iu28Onoff: answer ? 1 : 0 });
+    ask.mockRejectedValueOnce(new Error('lost'));
     control.onOffSwitch();
     await control.controlAir();
     await vi.advanceTimersByTimeAsync(59_000);
     expect(control.isOn()).toBe(!answer);
     await vi.advanceTimersByTimeAsync(120_000);
-    expect([control.isOn(), getIuDeviceStatus.mock.calls.length]).toEqual([!!answer, 2]);
+    expect([control.isOn(), ask.mock.calls.length]).toEqual([!!answer, 2]);
   });
 
   it('only pretends to send in the virtual experience', async () => {
@@ -256,7 +287,7 @@ describe('the page of a unit', () => {
     await vi.advanceTimersByTimeAsync(2000);
     expect([await outcome, await control.cleanSelf(true)]).toEqual(['sent', 'sent']);
     await vi.advanceTimersByTimeAsync(30_000);
-    expect([iuOuControl, getIuDeviceStatus].map((mock) => mock.mock.calls)).toEqual([[], []]);
+    expect([command, ask].map((mock) => mock.mock.calls)).toEqual([[], []]);
   });
 
   it('sends power, mode and fan speed of a ventilation unit, and only what differs', async () => {

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ControlType } from '../../core/codes/device-codes';
 import { MODE_CODE, WIND_CODE } from '../../core/codes/device-dictionary';
+import { hear } from '../../core/event-bus';
 import { sameIuId } from '../../core/ids';
 import type { IuControlJson } from '../../core/records/command';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
@@ -18,6 +19,7 @@ import { isFaulty } from '../unit/unit-state';
 import { WindHandlerService } from '../unit/wind-handler.service';
 import { ControlService } from './control.service';
 import { defaultIuData, defaultIuFunction } from './sample-unit';
+import { lookWhenSettled } from './settled';
 import { type Settings, changedSettings, reportedSettings, takenSettings } from './settings';
 
 /** How a command ended. Nothing at all: there was nothing to send, or another one is still under way. */
@@ -25,9 +27,6 @@ export type Outcome = 'sent' | 'unanswered' | { refusal: string } | undefined;
 
 /** Units need a moment between two commands. */
 const PAUSE = 2000;
-/** By then a unit has done what it was told and has reported it. */
-const REPORT_AFTER = 30000;
-
 /** What a re-read takes over. The alarm, the filter and the room's temperature stay as they were at opening. */
 const RE_READ = [
   'iu28Onoff',
@@ -46,8 +45,8 @@ const RE_READ = [
 ] as const satisfies readonly (keyof IuStatusRecord)[];
 
 /**
- * One unit as its page shows it: what it last reported, and what the user has set since. Settings are only staged;
- * `controlAir` sends them, and a unit that does not take them is shown as it last reported itself.
+ * One unit as its page shows it: what it does, and over that what the user has set since. Settings are only staged;
+ * `controlAir` sends them, and those that are not taken give way to what the unit does.
  */
 @Injectable()
 export abstract class UnitControl {
@@ -70,7 +69,16 @@ export abstract class UnitControl {
   readonly faultFlag = signal(false);
   readonly limits = signal<UnitLimits>(unitLimits(''));
 
-  protected readonly staged = signal<Settings>({});
+  /** What the user has set since the last confirmation. */
+  private readonly edits = signal<Settings>({});
+  /** What was confirmed, until the service has answered. */
+  private readonly underWay = signal<Settings>({});
+  protected readonly known = computed(() => reportedSettings(this.iuData()));
+  protected readonly staged = computed<Settings>(() => ({
+    ...this.known(),
+    ...this.underWay(),
+    ...this.edits(),
+  }));
   readonly isOn = computed(() => this.staged().onoff === 1);
   readonly mode = computed(() => this.staged().mode ?? 0);
 
@@ -90,12 +98,16 @@ export abstract class UnitControl {
   readonly isModeFree = computed(() => !this.faultFlag() && !this.limits().isModeFix);
   readonly isWindFree = computed(() => !this.faultFlag() && !this.limits().isWdyDis);
 
-  /** What the unit knows: the settings it reported or was sent last. */
-  protected oldControlJson: Settings = {};
-  /** The user has set something since the page last showed what the unit knows. */
-  protected isEdited = false;
   /** A command is under way, or has only just ended. */
   readonly butGray = signal(false);
+
+  constructor() {
+    const isShown = (device: string) => !this.isTrial && sameIuId(device, this.iuData().iuId);
+    hear('devicesChanged', (changes) => {
+      for (const { state } of changes.filter(({ device }) => isShown(device))) this.take(state);
+    });
+    lookWhenSettled(isShown, () => this.look());
+  }
 
   /** Takes over what the page was opened with; what is missing comes from a sample. */
   open(params: ControlPageParams): void {
@@ -122,7 +134,7 @@ export abstract class UnitControl {
     this.logFile.write(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
     this.iuFunction.set(unit);
     this.limits.update((before) => keepLocks(before, unitLimits(unit.modbus5766)));
-    this.restore();
+    this.edits.set({});
   }
 
   /** Says why the mode cannot be changed, unless the page shows it. */
@@ -152,82 +164,57 @@ export abstract class UnitControl {
     this.stage({ wind: this.windArray()[index].windId });
   }
 
-  /** Sends what was set, one command at a time. */
+  /** Sends what was set, one command at a time. What is set meanwhile stays for the next. */
   async controlAir(): Promise<Outcome> {
     if (this.butGray()) return undefined;
-    const changes = this.takeChanges();
+    const changes = this.changes();
+    this.underWay.set(changes ? this.edits() : {});
+    this.edits.set({});
     if (!changes) return undefined;
     this.butGray.set(true);
-    const outcome = this.isTrial ? await this.pretend() : await this.send(changes);
+    const outcome = await (this.isTrial ? this.pretend(changes) : this.send(changes));
+    this.end(outcome);
     this.timers.after(this.isTrial ? 0 : PAUSE, () => this.butGray.set(false));
-    if (outcome === 'sent') this.awaitReport();
     return outcome;
   }
 
-  /** The unit may be changing: once it has had its time, the page shows what it reports. */
-  awaitReport(): void {
-    if (!this.isTrial) this.timers.after(REPORT_AFTER, () => void this.showReport(), 'report');
+  /** A command was answered, or is not going to be: from now on the page shows what the unit does. */
+  protected end(_outcome: Outcome): void {
+    this.underWay.set({});
   }
 
-  /** The unit was switched without a confirmation here. What else the user has set stays. */
-  showSwitched(onoff: 0 | 1): void {
-    this.iuData.update((unit) => ({ ...unit, iu28Onoff: onoff }));
-    this.staged.update((staged) => ({ ...staged, onoff }));
-    this.oldControlJson = { ...this.oldControlJson, onoff };
-  }
-
-  /** Shows the unit as it last reported itself. */
-  restore(): void {
-    this.staged.set(reportedSettings(this.iuData()));
-    this.oldControlJson = this.staged();
-    this.isEdited = false;
+  /** What the unit does by now. What the user has set stays. */
+  protected take(state: Partial<IuStatusRecord>): void {
+    this.iuData.update((unit) => ({ ...unit, ...state }));
   }
 
   /** For a page that was opened before the latest state of its unit had arrived. Returns whether it is known now. */
   async complete(): Promise<boolean> {
     const status = await this.askForStatus();
     if (!status) return false;
-    this.iuData.update((unit) => ({ ...unit, ...status }));
     this.faultFlag.set(isFaulty(status));
-    if (this.isEdited && !this.faultFlag()) this.keepEdits();
-    else this.load(this.iuFunction());
+    if (this.faultFlag()) this.edits.set({});
+    this.take(status);
     return true;
   }
 
-  /** The phone was asleep, and the unit may have changed. What the user was just setting stays. */
+  /** The phone was asleep, and the unit may have changed. */
   async lookAgain(): Promise<void> {
-    if (this.isTrial || !(await this.readStatus())) return;
-    if (this.isEdited) this.keepEdits();
-    else this.restore();
-  }
-
-  /** The page stays as the user set it, and the next command says all in which the unit differs from that. */
-  private keepEdits(): void {
-    this.oldControlJson = reportedSettings(this.iuData());
-  }
-
-  /** Shows what became of a command. Whatever was set meanwhile gives way to it. */
-  private async showReport(): Promise<void> {
-    if (await this.readStatus()) this.restore();
-    else if (!this.timers.isRunning('report')) this.awaitReport();
+    if (!this.isTrial) await this.look();
   }
 
   /** Returns whether the unit's state has arrived. */
-  private async readStatus(): Promise<boolean> {
+  private async look(): Promise<boolean> {
     const status = await this.askForStatus();
-    if (!status) return false;
-    const reported = Object.fromEntries(RE_READ.map((field) => [field, status[field]]));
-    this.iuData.update((unit) => ({ ...unit, ...reported }));
-    return true;
+    if (status) this.take(Object.fromEntries(RE_READ.map((field) => [field, status[field]])));
+    return !!status;
   }
 
   private async askForStatus(): Promise<IuStatusRecord | undefined> {
     const { tiroCode, iuId } = this.iuData();
     const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
     const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
-    // A command that was sent in the meantime makes the answer old news.
-    const isOldNews = this.butGray() || this.timers.isRunning('report');
-    return reply?.code === '200' && !isOldNews ? reply.data?.statusList?.[0]?.values?.[0] : undefined;
+    return reply?.code === '200' ? reply.data?.statusList?.[0]?.values?.[0] : undefined;
   }
 
   protected tell(text: keyof ControlTexts): void {
@@ -235,30 +222,25 @@ export abstract class UnitControl {
   }
 
   protected stage(settings: Settings): void {
-    this.staged.update((staged) => ({ ...staged, ...settings }));
-    this.isEdited = true;
+    this.edits.update((edits) => ({ ...edits, ...settings }));
   }
 
-  /** What the next command says; nothing when the unit knows it all. From then on it counts as known. */
-  protected takeChanges(): IuControlJson | undefined {
-    const changes = changedSettings(this.staged(), this.oldControlJson);
-    this.oldControlJson = this.staged();
-    this.isEdited = false;
+  protected unstage(setting: keyof Settings): void {
+    this.edits.update(({ [setting]: _, ...others }) => others);
+  }
+
+  /** What the next command says; nothing when the unit knows it all. */
+  protected changes(): IuControlJson | undefined {
+    const changes = changedSettings(this.staged(), this.known());
     return Object.keys(changes).length ? changes : undefined;
   }
 
-  /** Sends a change to this unit. One that is taken counts as reported, one that is not is undone on the page. */
-  protected async send(ctrlJson: IuControlJson): Promise<Outcome> {
+  /** `also` is what the unit will report besides what the command says in its words. */
+  protected async send(ctrlJson: IuControlJson, also?: Partial<IuStatusRecord>): Promise<Outcome> {
     this.logFile.write(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
-    const reply = await this.controlService.iuOuControl(this.request(ctrlJson)).catch(() => undefined);
-    if (reply?.code === '200') {
-      this.iuData.update((unit) => ({ ...unit, ...takenSettings(ctrlJson) }));
-      return 'sent';
-    }
-    this.restore();
-    // It may be the answer that was lost, and not the command.
-    if (!reply) this.awaitReport();
-    return reply ? { refusal: reply.message } : 'unanswered';
+    const reply = await this.controlService.iuOuControl(this.request(ctrlJson), also).catch(() => undefined);
+    if (!reply) return 'unanswered';
+    return reply.code === '200' ? 'sent' : { refusal: reply.message };
   }
 
   protected request(ctrlJson: IuControlJson, ctrlType?: ControlType) {
@@ -271,8 +253,10 @@ export abstract class UnitControl {
     );
   }
 
-  private pretend(): Promise<Outcome> {
-    return new Promise((resolve) => this.timers.after(PAUSE, () => resolve('sent')));
+  private async pretend(ctrlJson: IuControlJson): Promise<Outcome> {
+    await new Promise<void>((resolve) => this.timers.after(PAUSE, resolve));
+    this.take(takenSettings(ctrlJson));
+    return 'sent';
   }
 }
 

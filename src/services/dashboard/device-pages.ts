@@ -12,7 +12,6 @@ import { UrlService } from '../requests/url.service';
 import { isFullHeat } from '../unit/unit-state';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
-import { QuickControl } from './quick-control';
 import { sampleAccessoryParams } from './sample-accessories';
 import { StatusPoll } from './status-poll';
 
@@ -22,7 +21,6 @@ export class DevicePages {
   private readonly store = inject(HomeStore);
   private readonly loader = inject(HomeLoader);
   private readonly poll = inject(StatusPoll);
-  private readonly quickControl = inject(QuickControl);
   private readonly pages = inject(PageStack);
   private readonly pageOverlays = inject(PageOverlays);
   private readonly phone = inject(Phone);
@@ -62,7 +60,6 @@ export class DevicePages {
         return this.openUnit({
           ...this.paramsOf(card),
           isOutdated: this.poll.isOutdated,
-          isSwitching: this.quickControl.isSwitching(card),
         });
       case 'plc': {
         const sample = StaticVariable.isShowModel ? sampleAccessoryParams(card) : undefined;

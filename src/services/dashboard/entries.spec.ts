@@ -17,7 +17,6 @@ import { AddEntries } from './add-entries';
 import { DevicePages } from './device-pages';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
-import { QuickControl } from './quick-control';
 import { StatusPoll } from './status-poll';
 
 interface Situation {
@@ -45,7 +44,6 @@ function setUp({ phone = 'android', isAllowed = true, button, gateways = [] }: S
       provideTranslateService(),
       [HomeStore, AddEntries, DevicePages, HomeCreation],
       [HomeLoader, StatusPoll, PageOverlays, LogFile].map((provide) => ({ provide, useValue: {} })),
-      { provide: QuickControl, useValue: { isSwitching: () => false } },
       { provide: Phone, useValue: { isAndroid: phone === 'android', isIos: phone === 'ios' } },
       { provide: DeviceService, useValue: deviceService },
       { provide: PageStack, useValue: { push: note } },

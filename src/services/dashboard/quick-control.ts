@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/ids';
 import type { ControlRequest } from '../../core/records/command';
@@ -9,20 +9,13 @@ import { CommandDialogs } from '../control/command-dialogs';
 import { ControlService } from '../control/control.service';
 import { oppositeOf, switchOrder } from '../home/card-switch';
 import { type IuCard, type PlcCard, cardKey } from '../home/device-card';
-import { DeviceLook } from '../home/device-look';
 import { HomeStore } from './home-store';
 import { SimpleTimers } from './simple-timers';
-import { StatusPoll } from './status-poll';
-
-/** The device has reacted by then, so its whole state tells what the command really did. */
-const REACTION_TIME = 29_000;
 
 /** Switches units and sockets from their cards: one command at a time, taken for done once the service accepts it. */
 @Injectable()
 export class QuickControl {
   private readonly store = inject(HomeStore);
-  private readonly poll = inject(StatusPoll);
-  private readonly look = inject(DeviceLook);
   private readonly simpleTimers = inject(SimpleTimers);
   private readonly controlService = inject(ControlService);
   private readonly commonService = inject(CommonService);
@@ -30,28 +23,24 @@ export class QuickControl {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
-  /** The code of the card whose command is under way. */
-  private switching?: string;
-
-  isSwitching(card: IuCard): boolean {
-    return this.switching === cardKey(card);
-  }
+  /** The code of the card whose command is under way. All others rest. */
+  readonly switching = signal<string | undefined>(undefined);
 
   async preControlAir(card: IuCard | PlcCard): Promise<void> {
-    if (this.switching) return;
+    if (this.switching()) return;
     if (card.offline) return this.commonService.showToast(this.translate.instant('DEVICE.IU_OFF'));
     if (StaticVariable.isShowModel) return this.timers.after(2000, () => this.commandDialogs.runSucceed());
     const target = oppositeOf(card);
-    this.switching = cardKey(card);
+    this.switching.set(cardKey(card));
     try {
       const { code, message } = await this.controlService.iuOuControl(this.request(card, target));
       if (this.destroyRef.destroyed) return;
       this.commonService.showToast(code === '200' ? '控制成功' : message);
-      if (code === '200') this.show(card, target);
+      if (code === '200' && card.deviceType2 === 'plc') this.endTimer(card);
     } catch {
       if (!this.destroyRef.destroyed) this.commandDialogs.runError();
     } finally {
-      this.switching = undefined;
+      this.switching.set(undefined);
     }
   }
 
@@ -61,24 +50,7 @@ export class QuickControl {
   }
 
   /** Polls replace the cards while a command runs, so the card is looked up again by its code. */
-  private show(switched: IuCard | PlcCard, target: 0 | 1): void {
-    const code = cardKey(switched);
-    if (switched.deviceType2 === 'iu') this.showUnit(code, target);
-    else this.showSocket(code, target);
-    this.poll.save('iuAllListSecenUse', this.store.iuList());
-    this.timers.after(REACTION_TIME, () => this.poll.askAgain(code));
-  }
-
-  private showUnit(iuId: string, iu28Onoff: 0 | 1): void {
-    this.store.iuList.renew((card) => {
-      if (card.iuId !== iuId) return card;
-      const switched = { ...card, iu28Onoff };
-      return { ...switched, modeIcon: this.look.modeIcon(switched) };
-    });
-  }
-
-  private showSocket(plcCode: string, onoffPlug: 0 | 1): void {
-    this.store.plcList.renew((card) => (card.plcCode === plcCode ? { ...card, onoffPlug } : card));
+  private endTimer({ plcCode }: PlcCard): void {
     const socket = this.store.plcList().find((card) => card.plcCode === plcCode);
     if (socket?.timerStr1 && sameId(socket.timerSimpleFlg1, 1)) this.simpleTimers.deleteSimpleTime(socket);
   }

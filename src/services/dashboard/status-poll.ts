@@ -1,18 +1,17 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { hear } from '../../core/event-bus';
-import { sameId } from '../../core/ids';
-import { StatusQuery } from '../../core/records/command';
+import { sameId, sameIuId } from '../../core/ids';
+import { type DeviceChange, StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, StatusReply } from '../../core/records/home';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import { DeviceLine } from '../control/device-line';
 import { GatewayWatch } from '../device/gateway-watch';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { REFUSALS, keyOfHome } from '../home/service-answers';
-import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
 import { RoomService } from '../rooms/room.service';
 import type { Stored } from '../storage-keys';
 import { type ListKey, StorageService } from '../storage.service';
@@ -32,8 +31,7 @@ export class StatusPoll {
   private readonly simpleTimers = inject(SimpleTimers);
   private readonly roomService = inject(RoomService);
   private readonly gatewayWatch = inject(GatewayWatch);
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
+  private readonly line = inject(DeviceLine);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
@@ -52,6 +50,10 @@ export class StatusPoll {
 
   constructor() {
     hear('tiroOnlineStatusIsChange', (gateways) => this.takeGatewayStates(gateways));
+    hear('devicesChanged', (changes) => this.takeChanges(changes));
+    hear('devicesSettled', (devices) => {
+      for (const code of this.asked.keys()) if (devices.includes(code.toUpperCase())) this.askAgain(code);
+    });
   }
 
   /** Asks for the whole state of everything in the home that was just loaded. */
@@ -98,11 +100,11 @@ export class StatusPoll {
     const homeId = StaticVariable.currentHomeId;
     if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
     if (!this.asked.size) return this.log.write('The home has no device whose state could be asked for.');
-    const address = this.urlService.getUrl(keyOfHome('IUS_STATUS'), { homeId });
     const isLogged = this.pollsToLog-- > 0;
     if (isLogged) this.log.write(`Status query: ${JSON.stringify(this.query)}`);
     try {
-      const reply = await this.httpService.httpPost<StatusReply | null>(address, this.query);
+      const online = this.lastOnlineList;
+      const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
       if (this.destroyRef.destroyed || this.store.flag() === 5) return;
       if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
@@ -110,9 +112,21 @@ export class StatusPoll {
       if (refusal) this.commonService.showToast(this.translate.instant(refusal));
       if (reply.code !== '200') return;
       this.heardAt = Date.now();
-      if (reply.data) this.take(reply.data);
+      if (!reply.data) return;
+      if (online === this.lastOnlineList) this.noteReturned(reply.data);
+      this.take(reply.data);
     } catch (error) {
       this.log.write(String(error));
+    }
+  }
+
+  /** What has reported since its gateway was asked for can be reached, whatever was answered then. */
+  private noteReturned({ statusList = [] }: StatusReply): void {
+    if (StaticVariable.isShowModel) return;
+    for (const { iuId, tiroCode, roundTime } of statusList.flatMap(({ values }) => values ?? [])) {
+      if (!isGatewayOffline(tiroCode, this.lastOnlineList ?? [])) continue;
+      const known = this.store.iuList().find((card) => sameIuId(card.iuId, iuId))?.roundTime;
+      if (known && roundTime > known) this.gatewayWatch.isBack(tiroCode);
     }
   }
 
@@ -142,6 +156,19 @@ export class StatusPoll {
     for (const [iuId, { roundTime }] of states) this.remember(iuId, roundTime);
     // The mark goes with the first state after the upgrade, be it an old one.
     for (const { iuId, tiroCode } of this.store.iuList()) if (upgrading.has(tiroCode)) this.askAgain(iuId);
+  }
+
+  /** What devices do since a command, which they may report only some time later. */
+  private takeChanges(changes: readonly DeviceChange[]): void {
+    const states = new Map(changes.map(({ device, state }) => [device, state]));
+    this.store.iuList.renew((card) => {
+      const state = states.get(card.iuId);
+      return state ? this.withLook({ ...card, ...state }) : card;
+    });
+    this.store.plcList.renew((card) => ({ ...card, ...states.get(card.plcCode.toUpperCase()) }));
+    this.save('iuList', this.store.iuList());
+    this.save('plcList', this.store.plcList());
+    this.save('iuAllListSecenUse', this.store.iuList());
   }
 
   private withLook(card: IuCard): IuCard {

@@ -4,6 +4,7 @@ import type { ControlAck, ControlResult } from '../../core/records/command';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
+import { DeviceLine } from '../control/device-line';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 
@@ -27,6 +28,7 @@ const READING_TIME = 2000;
 /** Follows device commands until the gateway reports them done or failed. */
 @Injectable({ providedIn: 'root' })
 export class CommandResult {
+  private readonly line = inject(DeviceLine);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly translate = inject(TranslateService);
@@ -85,6 +87,7 @@ export class CommandResult {
     const judge = ({ code, message, data }: ResponseEnvelope<ControlResult[]>) => {
       if (isOver) return;
       const result = code === '200' ? String(data?.[0]?.moduleResult) : '';
+      if (result === FAILED || REFUSALS.includes(code)) this.line.hasFailed(ack);
       if (result === DONE) endWith(() => ok(message));
       if (result === FAILED) endWith(() => fail(failure));
       if (REFUSALS.includes(code)) endWith(() => fail({ code, message }));

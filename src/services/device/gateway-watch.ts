@@ -63,6 +63,16 @@ export class GatewayWatch {
     }
   }
 
+  /** One of its devices has reported something new, long before the next question. */
+  isBack(tiroCode: string): void {
+    this.tell(
+      this.lastOnlineList.map((gateway) =>
+        sameId(gateway.tiroCode, tiroCode) ? { ...gateway, lastOnline: true } : gateway,
+      ),
+    );
+    if (!this.lastOnlineList.some(isOffline)) StaticVariable.NB_OFFLINE_NUM = 0;
+  }
+
   private judge({ code, message, data }: ResponseEnvelope<OnlineEntry[] | null>): void {
     const [gateway] = this.gateways();
     const first = data?.[0]?.tiroCode;

@@ -1,16 +1,16 @@
 import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus, hear } from '../../core/event-bus';
-import { sameId } from '../../core/ids';
-import type { GatewayOnline, HomeDetail, StatusReply } from '../../core/records/home';
+import { sameId, sameIuId } from '../../core/ids';
+import type { GatewayOnline, HomeDetail } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import { DeviceLine } from '../control/device-line';
+import { lookWhenSettled } from '../control/settled';
 import { DeviceService } from '../device/device.service';
-import { type DeviceCard, cardKey } from '../home/device-card';
+import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { Logger } from '../logger';
-import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
 import { RoomCards, type StateCard, setTemp, statusQuery } from './room-cards';
 import {
@@ -28,13 +28,17 @@ import { ROOM_FAILURES, ROOM_REFUSALS, RoomRequests } from './room-requests';
 
 export const keyOfCard = (card: DeviceCard) => deviceKey(card.deviceType2, cardKey(card));
 
+interface SwitchedCard {
+  code: string;
+  state: Partial<Pick<IuCard, 'iu28Onoff'> & Pick<PlcCard, 'onoffPlug'>>;
+}
+
 /** The room that is open: its devices with their states, and what was taken out of it but not saved yet. */
 @Injectable()
 export class OpenRoom {
   private readonly requests = inject(RoomRequests);
   private readonly roomCards = inject(RoomCards);
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
+  private readonly line = inject(DeviceLine);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
@@ -61,16 +65,19 @@ export class OpenRoom {
   private readonly stateCards = signal<StateCard[]>([]);
   private readonly offlineMonitors = signal<string[]>([]);
   private lastOnlineList?: GatewayOnline[];
-  /** How often the service's states have replaced the cards. */
-  private replies = 0;
+  /** The card whose command is under way: it shows what it was told until the service has answered. */
+  readonly switching = signal<SwitchedCard | undefined>(undefined);
 
   /** A device that was taken out has no card, whatever a late reply says of it. */
   readonly cards = computed<DeviceCard[]>(() => {
     const room = this.roomDetailOutDto();
     if (!room) return [];
     const held = keysOf(room);
+    const switched = this.switching();
     return [
-      ...this.stateCards().filter((card) => held.has(keyOfCard(card))),
+      ...this.stateCards()
+        .filter((card) => held.has(keyOfCard(card)))
+        .map((card) => (cardKey(card) === switched?.code ? { ...card, ...switched.state } : card)),
       ...this.roomCards.pillows(room, this.homeDetail()),
       ...this.roomCards.monitors(room, this.homeDetail(), this.offlineMonitors()),
     ];
@@ -81,6 +88,13 @@ export class OpenRoom {
       this.lastOnlineList = report;
       this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report)));
     });
+    hear('devicesChanged', (changes) =>
+      this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterChange(card, changes))),
+    );
+    lookWhenSettled(
+      (device) => this.stateCards().some((card) => sameIuId(cardKey(card), device)),
+      () => this.getDeviceStatus(),
+    );
   }
 
   open(homeId: number | string, groupId: number): Promise<void> {
@@ -111,38 +125,24 @@ export class OpenRoom {
     await this.getDeviceStatus();
   }
 
-  async getDeviceStatus(): Promise<void> {
+  /** Whether the states have arrived. */
+  async getDeviceStatus(): Promise<boolean> {
     const room = this.roomDetailOutDto();
-    if (!room || this.destroyRef.destroyed) return;
-    const reply = await this.httpService
-      .httpPost<StatusReply | null>(
-        this.urlService.getUrl('IUS_STATUS', { homeId: this.homeId }),
-        statusQuery(room),
-      )
-      .catch(() => undefined);
-    if (!reply || this.destroyRef.destroyed) return;
-    if (reply.code !== '200') return this.logger.warn(`The states of a room were refused: ${reply.code}`);
+    if (!room || this.destroyRef.destroyed) return false;
+    const reply = await this.line.states(this.homeId, statusQuery(room)).catch(() => undefined);
+    if (!reply || this.destroyRef.destroyed) return false;
+    if (reply.code !== '200') {
+      this.logger.warn(`The states of a room were refused: ${reply.code}`);
+      return false;
+    }
     const states = reply.data ?? {};
     this.log.write(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
-    this.replies++;
     this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
     this.offlineMonitors.set(this.roomCards.offlineMonitors(states, this.roomCards.monitors(room, home, [])));
     this.groupTemp.set(setTemp(states.statusList));
     this.deviceService.refreshStatus();
-  }
-
-  /** Shows a card as switched. Returns the way to take that back, unless the service has told the truth since. */
-  showSwitched(card: StateCard, target: 0 | 1): () => void {
-    const field = card.deviceType2 === 'iu' ? 'iu28Onoff' : 'onoffPlug';
-    const before = card.deviceType2 === 'iu' ? card.iu28Onoff : card.onoffPlug;
-    const show = (value: unknown) =>
-      this.stateCards.update((cards) =>
-        cards.map((one) => (keyOfCard(one) === keyOfCard(card) ? { ...one, [field]: value } : one)),
-      );
-    const replies = this.replies;
-    show(target);
-    return () => void (replies === this.replies && show(before));
+    return true;
   }
 
   // Editing

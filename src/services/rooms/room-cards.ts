@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { sameId } from '../../core/ids';
-import type { StatusQuery } from '../../core/records/command';
+import { sameId, sameIuId } from '../../core/ids';
+import type { DeviceChange, StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, HomeDetail, PlcStatusRecord, StatusReply } from '../../core/records/home';
 import type { RoomLists } from '../../core/records/room';
 import type { IuStatusRecord } from '../../core/records/unit';
@@ -10,6 +10,7 @@ import {
   type PlcCard,
   type SbrCard,
   TIMED_WAYS,
+  cardKey,
   dealTimerDate,
   kindOfAccessory,
 } from '../home/device-card';
@@ -69,6 +70,15 @@ export class RoomCards {
     return isCutOff
       ? { ...card, offline: true, modeIcon: this.look.modeIcon({ ...card, offline: true }) }
       : card;
+  }
+
+  /** What its device does since a command. */
+  afterChange(card: StateCard, changes: readonly DeviceChange[]): StateCard {
+    const state = changes.find(({ device }) => sameIuId(device, cardKey(card)))?.state;
+    if (!state) return card;
+    return card.deviceType2 === 'iu'
+      ? { ...card, ...state, ...this.look.ofUnit({ ...card, ...state }) }
+      : { ...card, ...state };
   }
 
   pillows({ sbrList }: RoomLists, home: HomeDetail): SbrCard[] {

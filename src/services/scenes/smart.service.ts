@@ -3,6 +3,7 @@ import type { ControlAck } from '../../core/records/command';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
+import { DeviceLine } from '../control/device-line';
 import { CommandResult, type RunHandlers } from '../device/command-result';
 import { HttpService } from '../requests/http.service';
 import { StorageService } from '../storage.service';
@@ -30,6 +31,7 @@ export class SmartService {
   private readonly storageService = inject(StorageService);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly line = inject(DeviceLine);
   private readonly commandResult = inject(CommandResult);
 
   // What a device starts with when it is picked for a scene
@@ -89,7 +91,7 @@ export class SmartService {
   ): Promise<ResponseEnvelope<ControlAck[]>> {
     const address = this.urlService.getUrl(place === 'list' ? 'SCENE_EXECUTE' : 'MultiIuOuCtrl');
     const request = sceneRequest(scene, gateways, place);
-    const reply = await this.httpService.httpPost<ControlAck[]>(address, request);
+    const reply = await this.line.command(address, request);
     if (reply.code === '200' && !StaticVariable.isShowModel) this.commandResult.followAll(reply, handlers);
     return reply;
   }

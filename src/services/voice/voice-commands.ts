@@ -26,9 +26,11 @@ export class VoiceCommands {
   /** An answer that cannot be read ends with what has been shown of it. */
   async dealVoiceResult(answer: SpeechResult, devices: VoiceDevices, addContent: AddContent): Promise<void> {
     try {
-      if (answer.speechResult) addContent(shownSentence(answer.speechResult), false);
-      if (!answer.semanticResult) return;
-      const result = JSON5.parse<SemanticResult>(answer.semanticResult);
+      const { speechResult, semanticResult } = answer;
+      // A reply without a sentence must not stand under the one before.
+      if (speechResult || semanticResult) addContent(shownSentence(speechResult ?? ''), false);
+      if (!semanticResult) return;
+      const result = JSON5.parse<SemanticResult>(semanticResult);
       addContent(filterVoiceResultWords(result), true);
 
       const commands = commandsOf(result);

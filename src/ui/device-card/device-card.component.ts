@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SmartScene } from '../../core/records/home';
 import { CommonService } from '../../services/common.service';
-import { type DeviceCard, cardName } from '../../services/home/device-card';
+import { type DeviceCard, cardKey, cardName } from '../../services/home/device-card';
 import { DevicePictureComponent } from '../picture/device-picture.component';
 import '../picture/mode-pictures';
 import { PictureComponent } from '../picture/picture.component';
@@ -55,6 +55,8 @@ export class DeviceCardComponent {
     const card = this.card();
     return card.deviceType2 === 'box' ? card.smartList : [];
   });
+  protected readonly isWorking = computed(() => this.actions.switching() === cardKey(this.card()));
+  protected readonly isResting = computed(() => !this.isWorking() && !!this.actions.switching());
   protected readonly linkagePictures = LINKAGE_PICTURES;
 
   protected tapSwitch(): void {

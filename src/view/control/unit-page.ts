@@ -1,6 +1,6 @@
 import { Directive, type OnInit, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
-import { isPresent, sameIuId } from '../../core/ids';
+import { isPresent } from '../../core/ids';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { HomeDetail } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
@@ -25,7 +25,6 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   readonly plcGatewayMac = input<string>();
   readonly deviceType = input<string | number>();
   readonly isOutdated = input<boolean>();
-  readonly isSwitching = input<boolean>();
   readonly virtualExperience = input<boolean>();
   readonly addFamilyFlag = input<number>();
   readonly homeDetail = input<HomeDetail>();
@@ -54,9 +53,6 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.subscribe('modBusIsChange', (isChanged) => {
       if (isChanged) this.timers.after(500, () => this.reload());
     });
-    this.subscribe('unitSwitched', (iuId, onoff) => {
-      if (sameIuId(iuId, this.control.iuData().iuId)) this.control.showSwitched(onoff);
-    });
     this.subscribe('reception', () => this.isOpen() && this.control.lookAgain());
     const params: ControlPageParams = {
       iuData: this.iuData(),
@@ -80,7 +76,6 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.tellNews();
     if (hasState && this.isOutdated() && !this.control.isTrial && (await this.control.complete()))
       this.tellNews();
-    if (this.isSwitching()) this.control.awaitReport();
   }
 
   /** The state of the unit has become known: the page says what in it cannot wait. */

@@ -61,6 +61,8 @@ export class VoicePage extends BaseComponent {
 
   /** The press that has not been released yet, with the way to end its speech if that has started. */
   private press?: { endSpeech?: () => void };
+  /** The answer whose sentence is in the title line. */
+  private shown?: SpeechResult;
   private help?: Overlay;
   private isClosed = false;
 
@@ -138,7 +140,11 @@ export class VoicePage extends BaseComponent {
     if (isErrorAnswer(answer)) {
       if (!this.isClosed) this.commonService.showToast(answer.speechResult);
     } else if (!this.isClosed || this.isStillWanted()) {
-      void this.voiceCommands.dealVoiceResult(answer, this.devices, (...line) => this.addContent(...line));
+      void this.voiceCommands.dealVoiceResult(answer, this.devices, (text, isContent) => {
+        if (!isContent) this.shown = answer;
+        // An outcome that comes late would be read as that of the sentence said since.
+        if (this.shown === answer) this.addContent(text, isContent);
+      });
     }
   }
 

@@ -1,10 +1,8 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { sameIuId } from '../../../core/ids';
 import type { FoundUnit } from '../../../core/records/binding';
-import type { StatusReply } from '../../../core/records/home';
 import type { IuStatusRecord } from '../../../core/records/unit';
-import { HttpService } from '../../requests/http.service';
-import { UrlService } from '../../requests/url.service';
+import { DeviceLine } from '../../control/device-line';
 import { StorageService } from '../../storage.service';
 import { Steps } from '../steps';
 
@@ -22,8 +20,7 @@ interface Blink {
 /** Tells found units apart: one whose controller is worked reports a change, and blinks here. */
 @Injectable()
 export class UnitSignals {
-  private readonly http = inject(HttpService);
-  private readonly urlService = inject(UrlService);
+  private readonly line = inject(DeviceLine);
   private readonly storage = inject(StorageService);
   private readonly steps = new Steps();
   private units: readonly FoundUnit[] = [];
@@ -57,9 +54,8 @@ export class UnitSignals {
     const iuIds = asksForChanges
       ? known.map(({ iuId, roundTime }) => ({ iuId, timestamp: roundTime }))
       : this.units.map(({ iuId }) => ({ iuId, timestamp: 0 }));
-    const body = { noNetTip: true, iuIdList: [{ tiroCode, iuIds }] };
-    const address = this.urlService.getUrl('IUS_STATUS', { homeId });
-    const reply = await this.steps.reply(this.http.httpPost<StatusReply | null>(address, body));
+    const query = { noNetTip: true, iuIdList: [{ tiroCode, iuIds }] };
+    const reply = await this.steps.reply(this.line.states(homeId, query));
     if (reply?.code !== '200') return;
     const values = reply.data?.statusList?.[0]?.values ?? [];
     // On a slow line several answers hold every unit's whole state; none of them tells of a change.

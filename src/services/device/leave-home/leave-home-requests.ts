@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../../core/ids';
 import type { ControlAck, StatusQueryGroup } from '../../../core/records/command';
-import type { GatewayRecord, HomeDetail, StatusReply } from '../../../core/records/home';
+import type { GatewayRecord, HomeDetail } from '../../../core/records/home';
 import type { PhoneLocation, ResponseEnvelope } from '../../../core/records/session';
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../common.service';
 import { controlPosition } from '../../control/control-request';
+import { DeviceLine } from '../../control/device-line';
+import { order } from '../../control/orders';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { type GatewayEntry, type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../gateways';
@@ -16,6 +18,7 @@ const CLOSE_HOME = 'VX300';
 /** What the leave-home reminder asks of the cloud service. A request that fails answers nothing. */
 @Injectable({ providedIn: 'root' })
 export class LeaveHomeRequests {
+  private readonly line = inject(DeviceLine);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
@@ -65,13 +68,9 @@ export class LeaveHomeRequests {
         return { tiroCode, iuIds: iuList!.map(({ iuId }) => ({ iuId, timestamp: 0 })) };
       });
     if (!iuIdList.length) return 0;
-    const reply = await this.ask(
-      this.httpService.httpPost<StatusReply>(this.urlService.getUrl('IUS_STATUS', { homeId }), {
-        iuIdList,
-        noNetTip: true,
-      }),
-      { shown: ['400', '500', '201'] },
-    );
+    const reply = await this.ask(this.line.states(homeId, { iuIdList, noNetTip: true }), {
+      shown: ['400', '500', '201'],
+    });
     const isReachable = (code: string) =>
       !online.length || online.some((entry) => entry.tiroCode === code && sameId(entry.online, 1));
     const units = reply?.data?.statusList?.flatMap(({ values }) => values ?? []) ?? [];
@@ -86,10 +85,12 @@ export class LeaveHomeRequests {
   ): Promise<ResponseEnvelope<ControlAck[]> | undefined> {
     const position = phone?.provinceName ? controlPosition(phone) : {};
     const command = { homeId: Number(homeId), ctrlType: CLOSE_HOME, controlList: gatewayEntries(gateways) };
-    const request = this.httpService.httpPost<ControlAck[]>(this.urlService.getUrl('CLOSE_ALL'), {
-      ...command,
-      ...position,
-    });
+    const units = gateways.flatMap(({ iuList }) => iuList ?? []);
+    const request = this.line.command(
+      this.urlService.getUrl('CLOSE_ALL'),
+      { ...command, ...position },
+      units.map(({ tiroCode, iuId }) => order(tiroCode, iuId, { iu28Onoff: 0 })),
+    );
     return this.ask(request, { shown: 'all' });
   }
 
