@@ -61,6 +61,16 @@ test('the tab shows the account, and the profile changes it', async ({ app, clou
   await expect(page.getByRole('heading', { name: '小夏' })).toBeVisible();
 });
 
+test('a nickname shows also to whoever has left before its answer', async ({ app, cloud, page }) => {
+  await app.signIn();
+  await tap(page, '我的', '修改资料', '昵称 知夏');
+  await page.getByRole('textbox').fill('小夏');
+  cloud.answer(`PUT ${USER}`, { delay: 2_000 });
+  await tap(page, '完成', '返回');
+  await expect(button(page, '昵称 知夏')).toBeVisible();
+  await expect(button(page, '昵称 小夏')).toBeVisible();
+});
+
 test('the about page offers the new version and marks new firmware', async ({ app, page }) => {
   await app.signIn(undefined, { phone: 'ios', phoneIs: { versionNumber: '2.1.99_alpha' } });
   await tap(page, '我的', /^关于/);

@@ -62,6 +62,25 @@ test('a unit gets another name from its page, after a blank and a lost request',
   await expect(page.getByRole('heading', { name: '南窗空调' })).toBeVisible();
 });
 
+test('a unit that another member has renamed meanwhile keeps the typed name, which arrives with the next tap', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await app.signIn('13500135071');
+  await button(page, '南窗空调').click();
+  await button(page, '设置').click();
+  await nameField(page).fill('沙发空调');
+  const unit = cloud.state.homes.find(({ homeId }) => homeId === 1071)!.deviceList![0].iuList![0];
+  Object.assign(unit, { iuName: '别人的名字', updateTime: unit.updateTime! + 1 });
+  await button(page, '保存').click();
+  await expect(toast(page, '设备信息已被修改')).toBeVisible();
+  await expect(nameField(page)).toHaveValue('沙发空调');
+  await button(page, '保存').click();
+  await expect(page.getByRole('heading', { name: '沙发空调' })).toBeVisible();
+  expect(unit.iuName).toBe('沙发空调');
+});
+
 test('a pillow tells its battery, leads to its room and is renamed', async ({ app, page, cloud }) => {
   await openPillow(app, cloud);
   await expect(settings(page).getByRole('status')).toHaveText('82%');

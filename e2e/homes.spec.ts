@@ -118,6 +118,22 @@ test('a new home starts at the phone, survives refusals, and becomes the current
   expect(await app.stored('homeList')).toContainEqual(expect.objectContaining({ homeId: 2001 }));
 });
 
+test('a new home whose answer was lost is found, and not made twice', async ({ app, cloud, page }) => {
+  await app.signIn(undefined, { phone: 'android' });
+  await toList(page);
+  await button(page, '新建家庭').click();
+  await expect(button(page, /^位置/)).toContainText('浙江省 杭州市 西湖区');
+  await shows(page, 'page-family-add');
+  await page.getByLabel('家庭名称').fill('我的家');
+  cloud.answer(`POST ${HOMES}`, { dropAnswer: true });
+  await button(page, '完成').click();
+  await expect(page.getByText('家庭创建成功')).toBeVisible();
+  await answer(page, '不用了');
+  await answer(page, '确定');
+  await expect(button(page, '我的家')).toBeVisible();
+  expect(cloud.sent('POST', HOMES)).toHaveLength(1);
+});
+
 test('a new user without a position chooses the region on the wheel and arrives in the tabs', async ({
   app,
   cloud,

@@ -157,7 +157,8 @@ test('a unit is taken out and two devices are added, in one save that survives a
   await expect(toast(page, '添加成功')).toBeVisible();
   await expect(deviceCard(page, '阳台插座')).toBeVisible();
   await expect(button(page, '编辑设备')).toBeVisible();
-  expect(asked(cloud)).toEqual([`PUT ${LIVING_ROOM}`, ...reads]);
+  // The list of rooms behind follows as well.
+  expect(asked(cloud)).toEqual([`PUT ${LIVING_ROOM}`, `GET ${ROOMS}`, ...reads]);
   const { iuList, plcList, boxList } = cloud.sent('PUT', LIVING_ROOM)[0].body;
   expect(iuList).toEqual([{ tiroCode: SOUTH, iuId: `${SOUTH}0000` }]);
   expect(plcList.slice(1)).toEqual([{ plcCode: '4107100100A3', tiroCode: SOUTH, plcType: 9 }]);

@@ -31,8 +31,6 @@ export interface Topics {
   nbresearch: [boolean];
   nbrelieve: [boolean];
   nbUpdateTime: [boolean];
-  /** The new name and, from a real device, its new version stamp. */
-  iuNameChanged: [string, number?];
 
   // Binding and scanning
   nbCodeGetSuccess: [string];
@@ -78,15 +76,10 @@ export interface Topics {
   devicesSettled: [readonly DeviceChange['device'][]];
 
   // From page to page
-  addDone: [];
   /** The chosen weekdays for a new scene, and for the scene editor as seven flags; Monday first. */
   repeatDayList: [RepeatDayEntry[]];
   updateRepeatDaySuccess: [boolean[]];
-  /** Accepted only after its page was left, so the home may have been read again too early. */
-  plugReminderSaved: [];
   refreshRoom: [];
-  delRoom: [];
-  addDeviceDone: [];
   getSelected: [SelectedDevices];
   BACK_FROM_ROOM: [];
 }

@@ -21,4 +21,6 @@ export interface Change {
   name?: string;
   /** Its new version stamp, if the reply held one. */
   updateTime?: number;
+  /** The sign of whoever asked for the change and shows it already, so that they need not look again. */
+  by?: symbol;
 }

@@ -10,6 +10,7 @@ import { Credentials } from './credentials';
 import { FirmwareMark } from './firmware-mark';
 import { faultOfNickname, faultOfRealName, isLinked } from './profile';
 import { ReminderSwitch } from './reminder-switch';
+import { UserRecord } from './user-record';
 import { VersionCheck } from './version-check';
 
 const USER = '/api/appuser/users/5';
@@ -43,6 +44,43 @@ describe('The profile', () => {
 
   it('takes the words for nothing as no link', () => {
     expect(['null', 'undefined', '', null, 'o1'].filter(isLinked)).toEqual(['o1']);
+  });
+});
+
+describe('A change of the user', () => {
+  beforeEach(() => signIn());
+  const profile = (userInfo: object, avatar = '') => ({ code: '200', data: { userInfo, avatar } });
+  const record = () => TestBed.inject(UserRecord);
+
+  it.each<[string, string, object, string | undefined, () => Promise<unknown>, unknown]>([
+    ['a nickname', 'PUT', { userName: '乙' }, '', () => record().change({ userName: '乙' }), true],
+    ['a picture', 'PUT', {}, 'https://a/b', () => record().change({ avatar: 'data:' }), true],
+    ['a link that is gone', 'PUT', { openId: '' }, '', () => record().unlink('WeChat'), true],
+    [
+      'a phone number',
+      'POST',
+      { phoneNo: '1' },
+      '',
+      () => TestBed.inject(Credentials).changePhone('p', 'c', '1'),
+      '200',
+    ],
+  ])('is found again when its answer was lost: %s', async (_, method, user, avatar, change, outcome) => {
+    app.answers = { [`GET ${USER}`]: profile({ ...loginResult.user, ...user }, avatar) };
+    expect(await change()).toBe(outcome);
+    expect(app.sent.filter(({ request }) => request.startsWith(method))).toHaveLength(1);
+  });
+
+  it('is told with its page gone, and an older answer does not take it back', async () => {
+    const told = vi.fn();
+    TestBed.inject(EventBus).subscribe('changed', told);
+    let answerLate!: () => void;
+    const old = profile({ ...loginResult.user, userName: '甲' });
+    app.answers[`GET ${USER}`] = new Promise((resolve) => (answerLate = () => resolve(old)));
+    const late = record().read();
+    await record().change({ userName: '乙' });
+    expect(told).toHaveBeenCalledExactlyOnceWith({ kind: 'user' });
+    answerLate();
+    expect([(await late)?.userInfo.userName, record().stored?.userName]).toEqual(['乙', '乙']);
   });
 });
 

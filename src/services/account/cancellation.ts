@@ -1,15 +1,18 @@
 import { Injectable, inject } from '@angular/core';
+import { sameId } from '../../core/ids';
 import type { ServiceOrder } from '../../core/records/service-order';
 import { BRAND_ID, ServiceOrderClient, outcomeOf } from '../after-sales/service-order-client';
 import { CommonService } from '../common.service';
 import { LogOut } from '../session/log-out';
 import { Session } from '../session/session';
 import { AccountRequests } from './account-requests';
+import { UserRecord } from './user-record';
 
 /** The requests on the way to a cancelled account. */
 @Injectable({ providedIn: 'root' })
 export class Cancellation {
   private readonly requests = inject(AccountRequests);
+  private readonly userRecord = inject(UserRecord);
   private readonly serviceOrders = inject(ServiceOrderClient);
   private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
@@ -33,7 +36,10 @@ export class Cancellation {
 
   /** An accepted request ends the session, wherever the user is by then. */
   async apply(phoneNo: string, verifyCode: string): Promise<void> {
-    const reply = await this.requests.post('CANCEL_ACCOUNT', { phoneNo, verifyCode });
+    const reply = await this.userRecord.write({
+      send: () => this.requests.post('CANCEL_ACCOUNT', { phoneNo, verifyCode }),
+      isDone: ({ userInfo }) => sameId(userInfo.delFlg, 1),
+    });
     if (!reply) return;
     if (reply.code !== '200') return this.commonService.showToast(`申请注销失败，${reply.message ?? ''}`);
     this.commonService.showToast('申请注销成功');

@@ -5,7 +5,8 @@ import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { LogOut } from '../session/log-out';
 import { Session } from '../session/session';
-import { AccountRequests } from './account-requests';
+import { type AccountReply, AccountRequests } from './account-requests';
+import { UserRecord } from './user-record';
 
 const CHANGES = {
   MODIFY_PWD: { done: 'COMMON.ALTER_PWD_RE_LOGIN', refusals: ['202'] },
@@ -22,6 +23,7 @@ export const mayBePassword = (text: string) => text.length >= 6 && text.length <
 @Injectable({ providedIn: 'root' })
 export class Credentials {
   private readonly requests = inject(AccountRequests);
+  private readonly userRecord = inject(UserRecord);
   private readonly session = inject(Session);
   private readonly logOut = inject(LogOut);
   private readonly dialogs = inject(Dialogs);
@@ -29,12 +31,22 @@ export class Credentials {
   private readonly translate = inject(TranslateService);
   private readonly logFile = inject(LogFile);
 
+  /** Nobody can read a password again: after a lost answer only the next sign-in tells which one holds. */
   changePassword(oldPwd: string, newPwd: string): Promise<string | undefined> {
-    return this.change('MODIFY_PWD', { userId: this.session.user?.userId ?? '', oldPwd, newPwd });
+    const body = { userId: this.session.user?.userId ?? '', oldPwd, newPwd };
+    return this.follow('MODIFY_PWD', this.requests.post('MODIFY_PWD', body));
   }
 
   changePhone(password: string, verifyCode: string, phoneNo: string): Promise<string | undefined> {
-    return this.change('UPDATE_TEL', { userId: this.session.user?.userId, password, verifyCode, phoneNo });
+    const body = { userId: this.session.user?.userId, password, verifyCode, phoneNo };
+    const change = this.userRecord.write(
+      {
+        send: () => this.requests.post('UPDATE_TEL', body),
+        isDone: ({ userInfo }) => userInfo.phoneNo === phoneNo,
+      },
+      { phoneNo },
+    );
+    return this.follow('UPDATE_TEL', change);
   }
 
   /** Whether a code is on its way to the new number. A refusal is told. */
@@ -44,9 +56,9 @@ export class Credentials {
     return reply?.code === '200';
   }
 
-  private async change(key: keyof typeof CHANGES, body: object): Promise<string | undefined> {
+  private async follow(key: keyof typeof CHANGES, reply: Promise<AccountReply>): Promise<string | undefined> {
     const { done, refusals } = CHANGES[key];
-    const code = (await this.requests.post(key, body))?.code;
+    const code = (await reply)?.code;
     if (code === '200') void this.askToSignInAgain(done);
     else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
     return code;

@@ -1,15 +1,29 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { EventBus } from '../../core/event-bus';
+import { Questions } from '../../core/questions';
 import type { UserInfo } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
+import { SureWrites, type Write } from '../requests/sure-writes';
 import { StorageService } from '../storage.service';
 import { type AccountReply, AccountRequests } from './account-requests';
+import { isLinked } from './profile';
 
 export type LinkKind = 'WeChat' | 'appleId';
 
-const UNLINK = { WeChat: 'UNBIND_WE_CHAT', appleId: 'UNBIND_APPLE_ID' } as const;
+const UNLINK = {
+  WeChat: { key: 'UNBIND_WE_CHAT', field: 'openId' },
+  appleId: { key: 'UNBIND_APPLE_ID', field: 'appleId' },
+} as const;
+/** With this refusal there was no link any more. */
+const IS_GONE = ['202'];
+
+interface Profile {
+  userInfo: UserInfo;
+  avatar: string;
+}
 
 /** The refusals of a setting that have something to say to the user. */
 const TOLD_REFUSALS = ['400', '500', '201'];
@@ -24,20 +38,38 @@ export class UserRecord {
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
   private readonly translate = inject(TranslateService);
+  private readonly events = inject(EventBus);
+  private readonly questions = new Questions();
+  private readonly avatarQuestions = new Questions();
+  private readonly writes = new SureWrites<Profile>({
+    read: async () => {
+      const reply = await this.requests.get<Profile>('SELECT_USER');
+      return reply?.code === '200' && reply.data?.userInfo ? reply.data : undefined;
+    },
+  });
+
+  /** What is known of the user by now. */
+  get stored(): UserInfo | undefined {
+    return (!StaticVariable.isShowModel && this.storage.get('userinfo')) || undefined;
+  }
 
   /** A refusal is told. */
-  async read(): Promise<{ userInfo: UserInfo; avatar: string } | undefined> {
-    const data = await this.requests.read<{ userInfo: UserInfo; avatar: string }>('SELECT_USER');
+  async read(): Promise<Profile | undefined> {
+    const isNewest = this.questions.ask();
+    const data = await this.requests.read<Profile>('SELECT_USER');
     if (!data?.userInfo) return undefined;
-    if (!StaticVariable.isShowModel) this.storage.set('userinfo', data.userInfo);
-    return data;
+    if (!StaticVariable.isShowModel && (isNewest() || !this.stored))
+      this.storage.set('userinfo', data.userInfo);
+    return { ...data, userInfo: this.stored ?? data.userInfo };
   }
 
   /** The address of the user's picture, empty without one. A refusal is told. */
   async readAvatar(): Promise<string | undefined> {
+    const isNewest = this.avatarQuestions.ask();
     const data = await this.requests.read<{ avatar?: string }>('AVATAR');
     if (!data) return undefined;
     if (StaticVariable.isShowModel) return DEMONSTRATION_PORTRAIT;
+    if (!isNewest()) return this.storage.get('userAvatar') ?? '';
     const avatar = data.avatar ?? '';
     this.storage.set('userAvatar', avatar);
     return avatar;
@@ -45,7 +77,7 @@ export class UserRecord {
 
   /** Tells what the service says, and returns whether it has taken the change. */
   async change(fields: Partial<UserInfo>): Promise<boolean> {
-    const reply = await this.requests.put('AMEND_USER', fields);
+    const reply = await this.amend(fields);
     this.commonService.showToast(reply?.message);
     return reply?.code === '200';
   }
@@ -57,22 +89,48 @@ export class UserRecord {
     return isTaken;
   }
 
-  async changeBirthday(birthday: number): Promise<void> {
-    if (await this.change({ birthday })) this.keep({ birthday });
-  }
-
   /** The reply comes back only when the service has taken the setting; some refusals are told. */
   async changeSetting(setting: Pick<UserInfo, 'leaveMode' | 'language'>): Promise<AccountReply> {
-    const reply = await this.requests.put('AMEND_USER', setting);
+    const reply = await this.amend(setting);
     if (reply && TOLD_REFUSALS.includes(reply.code)) this.commonService.showToast(reply.message);
     return reply?.code === '200' ? reply : undefined;
+  }
+
+  private amend(fields: Partial<UserInfo>): Promise<AccountReply> {
+    const avatarBefore = this.storage.get('userAvatar') || '';
+    const isDone = ({ userInfo, avatar }: Profile) =>
+      Object.entries(fields).every(([field, value]) =>
+        // The service may keep a picture under an address of its own.
+        field === 'avatar'
+          ? (avatar || '') !== avatarBefore
+          : String(userInfo[field as keyof UserInfo] ?? '') === String(value),
+      );
+    return this.write({ send: () => this.requests.put('AMEND_USER', fields), isDone }, fields);
+  }
+
+  /**
+   * Changes the user, who has these fields then. What turns out to be done is answered like what the service has
+   * taken, in the app's own words.
+   */
+  async write<T>(write: Write<T, Profile>, fields: Partial<UserInfo> = {}): Promise<AccountReply<T | null>> {
+    const isSameUser = this.requests.mark();
+    const { isDone, reply } = await this.writes.write(write);
+    if (!isSameUser()) return undefined;
+    if (!isDone) return reply;
+    const { avatar, ...kept } = fields;
+    this.questions.outdate();
+    if (avatar) this.avatarQuestions.outdate();
+    this.keep(kept);
+    this.events.publish('changed', { kind: 'user' });
+    if (reply?.code === '200') return reply;
+    const message = this.translate.instant('COMMON.SAVE_SUCCESS');
+    return { code: '200', message, messageEn: message, data: null };
   }
 
   /** Keeps the service, the stored records and the running check in step. Answers like `changeSetting`. */
   async changeLeaveMode(leaveMode: '0' | '1'): Promise<AccountReply> {
     const reply = await this.changeSetting({ leaveMode });
     if (!reply || StaticVariable.isShowModel) return reply;
-    this.keep({ leaveMode });
     this.keepInSignIn({ leaveMode });
     this.storage.set('leaveMode', leaveMode);
     if (leaveMode === '1') void this.deviceService.leaveMode();
@@ -92,7 +150,15 @@ export class UserRecord {
   /** Tells the outcome, and returns whether the link is gone. */
   async unlink(kind: LinkKind): Promise<boolean> {
     const isSameUser = this.requests.mark();
-    const reply = await this.requests.put(UNLINK[kind]);
+    const { key, field } = UNLINK[kind];
+    const reply = await this.write(
+      {
+        send: () => this.requests.put(key),
+        isDone: ({ userInfo }) => !isLinked(userInfo[field]),
+        stale: IS_GONE,
+      },
+      { [field]: '' },
+    );
     const isGone = reply?.code === '200';
     const own = this.translate.instant(isGone ? 'SETTING.UNBIND_SUCCESS' : 'SETTING.UNBIND_FAIL');
     if (isSameUser()) this.commonService.showToast(reply && !isGone ? reply.message : own);

@@ -371,6 +371,25 @@ describe('The dashboard', () => {
     expect([timeOf('T1000A'), timeOf('T2000A')]).toEqual([0, 100]);
   });
 
+  it('loads a home that was changed, whatever an answer from before says, and no other', async () => {
+    const renamed = {
+      ...homes[1],
+      deviceList: [{ ...gateway('T1', 1), iuList: [{ ...unit('T1', '0a'), iuName: '新名' }] }],
+    };
+    const answerLate = holdBack('/homes/1');
+    const events = TestBed.inject(EventBus);
+    events.publish('adminChanged', true);
+    await wait(0);
+    answers['/homes/1'] = () => ({ data: { homeDetail: renamed } });
+    const before = requests('/homes/1').length;
+    events.publish('changed', { kind: 'unit', id: 'T1000a', homeId: 2, name: '新名' });
+    expect(requests('/homes/1')).toHaveLength(before);
+    events.publish('changed', { kind: 'unit', id: 'T1000a', homeId: 1, name: '新名' });
+    answerLate({ data: { homeDetail: homes[1] } });
+    await wait(0);
+    expect([requests('/homes/1').length, card('T1000A').iuName]).toEqual([before + 1, '新名']);
+  });
+
   it('rests while it is not seen, and for good once it is gone', async () => {
     dashboard.clearTimerTouch();
     dashboard.leave();

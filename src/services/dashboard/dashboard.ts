@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { hear } from '../../core/event-bus';
+import { sameId } from '../../core/ids';
+import type { Change, ChangedKind } from '../../core/records/change';
 import type { HomeListItem } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
@@ -10,6 +12,9 @@ import { HomeLoader } from './home-loader';
 import { BY_ROOM, HomeStore } from './home-store';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
+
+/** What a home holds and its cards show. */
+const HELD_KINDS: readonly ChangedKind[] = ['room', 'unit', 'accessory', 'pillow', 'monitor'];
 
 /** Keeps the home on the dashboard up to date for as long as somebody looks at it. */
 @Injectable()
@@ -39,11 +44,23 @@ export class Dashboard {
       void this.loader.getFamilyList();
       reload();
     });
+    hear('changed', (change) => this.hearChange(change));
     hear('device', () => this.clearTimer());
     // The phone was asleep, and the cards with it.
     hear('reception', () => {
       if (this.store.isShown()) void this.poll.getIusData();
     });
+  }
+
+  /** What changes behind other pages is loaded when they are left. The scenes' own service follows theirs. */
+  private hearChange({ kind, homeId }: Change): void {
+    const isListed = kind === 'home';
+    const isHeld = HELD_KINDS.includes(kind) && sameId(homeId, StaticVariable.currentHomeId);
+    if (!isListed && !isHeld) return;
+    this.loader.outdate();
+    if (!this.store.isShown()) return;
+    this.loader.leaveFormerHome();
+    void (isListed ? this.loader.getFamilyList() : this.loader.getData());
   }
 
   enter(): void {

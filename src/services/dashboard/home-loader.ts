@@ -2,6 +2,7 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { isPresent, sameId } from '../../core/ids';
 import { sum } from '../../core/numbers';
+import { Questions } from '../../core/questions';
 import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
@@ -48,6 +49,8 @@ export class HomeLoader {
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly listQuestions = new Questions();
+  private readonly homeQuestions = new Questions();
   private underWay = 0;
   private missesHomes = false;
 
@@ -56,17 +59,25 @@ export class HomeLoader {
     if (!this.underWay) void (this.missesHomes ? this.getFamilyList({ isRepeated: true }) : this.getData());
   }
 
+  /** Answers that are still on their way know nothing of a change that has just been made. */
+  outdate(): void {
+    this.listQuestions.outdate();
+    this.homeQuestions.outdate();
+  }
+
   async getFamilyList({ isRepeated = false } = {}): Promise<void> {
     const user = this.session.user;
     if (!user) return;
     this.store.userId.set(user.userId);
     const askedIn = StaticVariable.currentHomeId;
+    const isNewest = this.listQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeList?: HomeListItem[] }>(
         this.urlService.getUrl('FAMILY_LIST', { userId: user.userId }),
       ),
     );
     const homes = reply?.code === '200' ? reply.data?.homeList : undefined;
+    if (reply && !isNewest()) return;
     // Without a current home there is nothing else to ask for.
     this.missesHomes = !reply || (!homes && !isPresent(StaticVariable.currentHomeId));
     if (!reply) return;
@@ -85,6 +96,7 @@ export class HomeLoader {
   async getData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (!isPresent(homeId)) return;
+    const isNewest = this.homeQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeDetail?: HomeDetail }>(
         this.urlService.getUrl(keyOfHome('FAMILY_DETAIL'), { homeId }),
@@ -92,7 +104,7 @@ export class HomeLoader {
       ),
     );
     // Another home may have been chosen meanwhile: this one must not take its place.
-    if (!reply || !sameId(homeId, StaticVariable.currentHomeId)) return;
+    if (!reply || !sameId(homeId, StaticVariable.currentHomeId) || !isNewest()) return;
     const refusal = REFUSALS[reply.code];
     if (refusal) {
       this.showNoHome();

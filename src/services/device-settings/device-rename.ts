@@ -1,44 +1,81 @@
 import { Injectable, inject } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
 import type { DeviceSetParams } from '../../core/records/control-page';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { CommonService } from '../common.service';
 import { ControlService } from '../control/control.service';
 import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
+import { STALE, SureWrites } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
+import { CHANGED_KINDS, deviceKey, devicesOf, homeLists } from '../rooms/room-devices';
+import { RoomRequests } from '../rooms/room-requests';
 
-export type RenamedDevice = Pick<DeviceSetParams, 'deviceType2' | 'tiroCode' | 'updateTime'> & {
-  homeId: number;
-  /** A unit's id, an accessory's code or a pillow's MAC. */
-  code: string;
-};
+interface Named {
+  name: string;
+  /** Only a unit is renamed with its stamp. */
+  updateTime?: number | '';
+}
+
+export type RenamedDevice = Named &
+  Pick<DeviceSetParams, 'tiroCode'> & {
+    deviceType2: NonNullable<DeviceSetParams['deviceType2']>;
+    /** A sample of the virtual experience is in no home, and nothing is sent about it. */
+    homeId?: number;
+    /** A unit's id, an accessory's code or a pillow's MAC. */
+    code: string;
+  };
 
 /** The refusals of a unit's or pillow's name that the service words for the user. */
-const WORDED = ['230', '201', '202', '203', '400', '500'];
+const WORDED = ['230', '201', '202', '203', '400', '500', STALE];
 
-/** Gives a unit, an accessory or a pillow another name. */
-@Injectable({ providedIn: 'root' })
+/** Gives a unit, an accessory or a pillow another name. The page of its settings provides it. */
+@Injectable()
 export class DeviceRename {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly controlService = inject(ControlService);
+  private readonly requests = inject(RoomRequests);
   private readonly commonService = inject(CommonService);
+  private readonly events = inject(EventBus);
   private readonly logger = inject(Logger);
+  private readonly writes = new SureWrites<Named>({
+    read: () => this.read(),
+    take: (now) => this.take(now),
+  });
+  private device!: RenamedDevice;
 
-  /** Nothing comes back unless the device has the name now. Only a unit gets a new stamp with it. */
-  async rename(device: RenamedDevice, name: string): Promise<{ updateTime?: number } | undefined> {
-    const reply = await this.send(device, name).catch(() => undefined);
-    if (!reply) return undefined;
-    const { code, message, data } = reply as ResponseEnvelope<{ updateTime?: number } | null>;
-    if (code === '200') return { updateTime: device.deviceType2 === 'iu' ? data?.updateTime : undefined };
-    this.logger.warn(`Renaming a device was refused: ${code} ${message}`);
-    if (device.deviceType2 === 'plc' || WORDED.includes(code)) this.commonService.showToast(message);
-    return undefined;
+  /** The name that the device has by now. */
+  get name(): string {
+    return this.device.name;
   }
 
-  private send({ deviceType2, homeId, code, tiroCode, updateTime }: RenamedDevice, name: string) {
+  open(device: RenamedDevice): void {
+    this.device = device;
+  }
+
+  /** Whether the device has the name now. If not, the user has been told why where there is something to say. */
+  async rename(name: string): Promise<boolean> {
+    if (this.device.homeId === undefined) {
+      this.take({ name });
+      return true;
+    }
+    const { isDone, reply } = await this.writes.write({
+      send: () => this.send(name) as Promise<ResponseEnvelope<{ updateTime?: number } | null>>,
+      isDone: (now) => now.name === name,
+    });
+    if (reply?.code === '200') this.take({ name, updateTime: reply.data?.updateTime });
+    if (isDone || !reply) return isDone;
+    const { code, message } = reply;
+    this.logger.warn(`Renaming a device was refused: ${code} ${message}`);
+    if (this.device.deviceType2 === 'plc' || WORDED.includes(code)) this.commonService.showToast(message);
+    return false;
+  }
+
+  private send(name: string) {
+    const { deviceType2, homeId, code, tiroCode, updateTime } = this.device;
     if (deviceType2 === 'plc') {
-      return this.controlService.modifyPlcName({ plcCode: code, homeId, plcName: name }, 'plcName');
+      return this.controlService.modifyPlcName({ plcCode: code, homeId: homeId!, plcName: name }, 'plcName');
     }
     if (deviceType2 === 'sbr') {
       const address = this.urlService.getUrl('SAVE_SBR_NAME', { homeId, mac: code.toUpperCase() });
@@ -46,5 +83,30 @@ export class DeviceRename {
     }
     const address = this.urlService.getUrl('SAVE_IU_NAME', { homeId, tiroCode, iuId: code.toUpperCase() });
     return this.httpService.httpPut(address, { iuName: name, updateTime, tiroCode });
+  }
+
+  private async read(): Promise<Named | undefined> {
+    const { deviceType2, homeId, code } = this.device;
+    const home = await this.requests.getFamilyDetail(homeId!);
+    if (!home) return undefined;
+    const found = devicesOf(homeLists(home)).find(({ key }) => key === deviceKey(deviceType2, code));
+    // One that has left the home is for the service to refuse.
+    if (!found) return this.device;
+    const { updateTime } = found.entry as { updateTime?: number };
+    return { name: found.name ?? '', updateTime };
+  }
+
+  /** The pages behind show the device, too, and hand its stamp on. */
+  private take(now: Named): void {
+    const { deviceType2, homeId, code: id, name, updateTime } = this.device;
+    this.device = { ...this.device, name: now.name, updateTime: now.updateTime ?? updateTime };
+    if (now.name === name && this.device.updateTime === updateTime) return;
+    this.events.publish('changed', {
+      kind: CHANGED_KINDS[deviceType2],
+      id,
+      homeId,
+      name: now.name,
+      updateTime: deviceType2 === 'iu' ? now.updateTime || undefined : undefined,
+    });
   }
 }

@@ -1,5 +1,6 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { GatewayRecord } from '../../core/records/home';
 import { devicesOf, homeLists, unBindFilter } from '../rooms/room-devices';
 import { RoomRequests } from '../rooms/room-requests';
@@ -9,6 +10,7 @@ import { RoomRequests } from '../rooms/room-requests';
 export class DeviceRoom {
   private readonly requests = inject(RoomRequests);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly questions = new Questions();
   private deviceList: GatewayRecord[] = [];
 
   /** Empty for a device in no room. */
@@ -30,8 +32,9 @@ export class DeviceRoom {
 
   private async getRoomDetail(homeId: number, groupId: number, key: string): Promise<void> {
     this.groupDeviceCount.set(0);
+    const isNewest = this.questions.ask();
     const room = await this.requests.getRoom(homeId, groupId);
-    if (!room) return;
+    if (!room || !isNewest()) return;
     const waiting = homeLists({ deviceList: this.deviceList }).plcList.filter(({ syncFlg }) =>
       sameId(syncFlg, 0),
     );

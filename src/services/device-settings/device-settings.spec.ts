@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { EventBus } from '../../core/event-bus';
+import type { Change } from '../../core/records/change';
 import { SessionFixture } from '../../testing/session-fixture';
-import { DeviceRename } from './device-rename';
+import { DeviceRename, type RenamedDevice } from './device-rename';
 import { Equipment } from './equipment';
 import { PillowLink } from './pillow-link';
 
@@ -10,7 +12,7 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  TestBed.configureTestingModule({ providers: [Equipment, PillowLink] });
+  TestBed.configureTestingModule({ providers: [DeviceRename, Equipment, PillowLink] });
   world = new SessionFixture();
 });
 afterEach(() => {
@@ -18,19 +20,56 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-describe('a refused name', () => {
+describe('a name', () => {
+  const HOME = 'GET /api/apphome/homes/7';
+  const UNIT = 'PUT /api/appdevice/homes/7/equips/G/ius/AB';
+  const named = (iuName: string, updateTime: number) => ({
+    code: '200',
+    data: { homeDetail: { deviceList: [{ tiroCode: 'G', iuList: [{ iuId: 'AB', iuName, updateTime }] }] } },
+  });
+
+  function open(device: Partial<RenamedDevice> = {}) {
+    const told: Change[] = [];
+    TestBed.inject(EventBus).subscribe('changed', (change) => told.push(change));
+    const rename = TestBed.inject(DeviceRename);
+    rename.open({
+      deviceType2: 'iu',
+      homeId: 7,
+      code: 'ab',
+      tiroCode: 'G',
+      name: '甲',
+      updateTime: 1,
+      ...device,
+    });
+    return { rename, told };
+  }
+
   it.each([
-    ['iu', 'equips/G/ius/AB', '211', []],
+    ['iu', 'equips/G/ius/AB', '299', []],
+    ['iu', 'equips/G/ius/AB', '211', ['不行']],
     ['iu', 'equips/G/ius/AB', '230', ['不行']],
-    ['plc', 'plcs/ab', '211', ['不行']],
+    ['plc', 'plcs/ab', '299', ['不行']],
     ['sbr', 'smartbedroom/AB/name', '500', ['不行']],
-  ] as const)('of kind %s at %s with %s', async (deviceType2, path, code, toasts) => {
+  ] as const)('of kind %s at %s is refused with %s', async (deviceType2, path, code, toasts) => {
     world.answers[`PUT /api/appdevice/homes/7/${path}`] = { code, message: '不行' };
-    const renamed = await TestBed.inject(DeviceRename).rename(
-      { deviceType2, homeId: 7, code: 'ab', tiroCode: 'G' },
-      '乙',
-    );
-    expect([renamed, world.toasts]).toEqual([undefined, toasts]);
+    expect([await open({ deviceType2 }).rename.rename('乙'), world.toasts]).toEqual([false, toasts]);
+  });
+
+  it('whose answer was lost is found again, and told with the new stamp', async () => {
+    world.answers[HOME] = named('乙', 2);
+    const { rename, told } = open();
+    expect(await rename.rename('乙')).toBe(true);
+    expect(told).toEqual([{ kind: 'unit', id: 'ab', homeId: 7, name: '乙', updateTime: 2 }]);
+  });
+
+  it('that another member was faster with is sent again with the new stamp', async () => {
+    Object.assign(world.answers, { [UNIT]: { code: '211', message: '已被修改' }, [HOME]: named('丙', 5) });
+    const { rename } = open();
+    expect(await rename.rename('乙')).toBe(false);
+    expect([rename.name, world.toasts]).toEqual(['丙', ['已被修改']]);
+    world.answers[UNIT] = { code: '200', data: { updateTime: 6 } };
+    expect(await rename.rename('乙')).toBe(true);
+    expect(world.sent.at(-1)!.body).toMatchObject({ iuName: '乙', updateTime: 5 });
   });
 });
 

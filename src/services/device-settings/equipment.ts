@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { GatewayEntry, HomeDevicesRecord, OtaProgressItem } from '../../core/records/equipment';
 import type { OtaStrategy } from '../../core/records/home';
 import { Timers } from '../../core/timers';
@@ -37,6 +38,7 @@ export class Equipment {
     (this.homes() ?? []).flatMap(({ deviceList }) => deviceList ?? []),
   );
   private homeIdList: number[] = [];
+  private readonly questions = new Questions();
 
   async getAllIuModuleList(): Promise<void> {
     const reply = await this.httpService
@@ -99,12 +101,13 @@ export class Equipment {
 
   private async otaprogress(): Promise<void> {
     const deviceList = this.gateways().map(({ tiroCode, type }) => ({ tiroCode, deviceType: type }));
+    const isNewest = this.questions.ask();
     const reply = await this.httpService
       .httpPost<{ deviceList?: OtaProgressItem[] } | null>(this.urlService.getUrl('OTAS_OTAPROGRESS'), {
         deviceList,
       })
       .catch(() => undefined);
-    if (reply?.code !== '200') return;
+    if (reply?.code !== '200' || !isNewest()) return;
     const running = reply.data?.deviceList ?? [];
     if (!running.length) return this.timers.stop('poll');
     this.mark(({ tiroCode, progress }) => ({

@@ -30,7 +30,6 @@ export class PlugReminder {
   /** As it stands in the field. */
   readonly energyLimitPlug = signal('');
   readonly energyLimitPlugFlg = signal('0');
-  isInFront = true;
 
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -84,7 +83,8 @@ export class PlugReminder {
       : await this.httpService.httpPut(this.urlService.getUrl(key, body), body).catch(() => undefined);
     this.commonService.showToast(reply ? reply.message : this.translate.instant('COMMON.HTTP_ERROR'));
     const isAccepted = sameId(reply?.code, 200);
-    if (isAccepted && !this.isInFront) this.events.publish('plugReminderSaved');
+    const { homeId } = this;
+    if (isAccepted && homeId !== null) this.events.publish('changed', { kind: 'home', id: homeId, homeId });
     return isAccepted;
   }
 }

@@ -1,8 +1,11 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { hear } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { HomeListItem } from '../../core/records/session';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
+import { SureWrites } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
 import { Session } from '../session/session';
 import { homeNameKey } from '../storage-keys';
@@ -23,14 +26,27 @@ export class HomeList {
   private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
 
+  private readonly questions = new Questions();
+  /** For the changes that add a home to the list or take one from it. */
+  readonly writes = new SureWrites<readonly HomeListItem[]>({
+    read: () => this.getFamilyList({ tellsRefusal: false }),
+  });
+
   /** The homes that the user has left since the list was opened. A list from before still names them. */
   readonly left = signal<readonly (number | string)[]>([]);
+
+  constructor() {
+    hear('changed', ({ kind }) => {
+      if (kind === 'home') this.questions.outdate();
+    });
+  }
 
   /** Asks for the homes and stores them. Nothing when no list comes, or none for this session. */
   async getFamilyList({ tellsRefusal = true } = {}): Promise<HomeListItem[] | undefined> {
     const userId = this.session.user?.userId ?? this.storage.get('userId');
     if (!isPresent(userId)) return undefined;
     const isSameSession = this.session.mark();
+    const isNewest = this.questions.ask();
     const reply = await this.httpService
       .httpGet<{ homeList?: HomeListItem[] }>(this.urlService.getUrl('FAMILY_LIST', { userId }))
       .catch(() => undefined);
@@ -38,6 +54,8 @@ export class HomeList {
     if (tellsRefusal && ['400', '500'].includes(reply.code)) this.commonService.showToast(reply.message);
     if (reply.code !== '200' || !reply.data?.homeList) return undefined;
 
+    // A later question was answered sooner, or a home has changed since.
+    if (!isNewest()) return this.storage.get('homeList') ?? undefined;
     const homes = reply.data.homeList.map((home) => ({
       ...home,
       sbrCount: home.sbrCount ?? 0,

@@ -6,10 +6,14 @@ import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { type AnyUrlKey, UrlService } from '../requests/url.service';
+import { Session } from '../session/session';
 
 type Reply<T = unknown> = Promise<ResponseEnvelope<T> | undefined>;
 
-/** What a page about a home asks the service. No reply comes back when the request fails or the page is gone by then. */
+/**
+ * What a page about a home asks the service. No reply comes back when the request fails or the session has ended. What
+ * was only read is dropped, too, when the page is gone by then; what was changed still has to be told.
+ */
 @Injectable()
 export class HomeRequests {
   private readonly httpService = inject(HttpService);
@@ -17,9 +21,12 @@ export class HomeRequests {
   private readonly commonService = inject(CommonService);
   private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly isSameSession = inject(Session).mark();
 
-  get<T>(key: AnyUrlKey, values: object, timeout?: number): Reply<T> {
-    return this.replyTo(this.httpService.httpGet<T>(this.urlService.getUrl(key, values), undefined, timeout));
+  async get<T>(key: AnyUrlKey, values: object, timeout?: number): Reply<T> {
+    const address = this.urlService.getUrl(key, values);
+    const reply = await this.replyTo(this.httpService.httpGet<T>(address, undefined, timeout));
+    return this.destroyRef.destroyed ? undefined : reply;
   }
 
   put(key: AnyUrlKey, values: object, body: object): Reply {
@@ -40,6 +47,14 @@ export class HomeRequests {
     return this.get(hasOwnFile ? `HOME_INFO_${homeIndex}` : 'HOME_INFO', { homeId });
   }
 
+  /** The home as it is after a change, for whoever sent that. */
+  async changedHome(homeId: number | string): Promise<HomeDetail | undefined> {
+    if (!this.isSameSession()) return undefined;
+    const address = this.urlService.getUrl('HOME_INFO', { homeId });
+    const reply = await this.replyTo(this.httpService.httpGet<{ homeDetail?: HomeDetail }>(address));
+    return reply?.code === '200' ? reply.data?.homeDetail : undefined;
+  }
+
   /** Asks for all pictures at once and hands each over as it comes. */
   avatars(members: readonly MemberRecord[], take: (userId: number, avatar: string) => void): void {
     if (StaticVariable.isShowModel) return;
@@ -57,6 +72,6 @@ export class HomeRequests {
 
   private async replyTo<T>(request: Promise<ResponseEnvelope<T>>): Reply<T> {
     const reply = await request.catch((error) => void this.log.write(String(error)));
-    return this.destroyRef.destroyed ? undefined : reply;
+    return this.isSameSession() ? reply : undefined;
   }
 }

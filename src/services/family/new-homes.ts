@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { isPresent } from '../../core/ids';
+import { EventBus } from '../../core/event-bus';
+import { isPresent, sameId } from '../../core/ids';
 import type { PageStack } from '../../core/navigation/page-stack';
 import { Dialogs } from '../../core/overlays/dialogs';
-import type { ResponseEnvelope } from '../../core/records/session';
+import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { CommonService } from '../common.service';
@@ -12,12 +13,15 @@ import { UrlService } from '../requests/url.service';
 import { PushTags } from '../session/push-tags';
 import { Session } from '../session/session';
 import { Shell } from '../session/shell';
+import { StorageService } from '../storage.service';
 import { AFTER_SALES, SERVICE_ON } from './after-sales';
 import { HomeList } from './home-list';
 import type { HomeForm } from './home-form';
 
 /** The dashboard shows by then. */
 const NOTICE_DELAY = 1000;
+/** With this refusal the user belongs to the home already. */
+const IS_MEMBER = ['207'];
 
 /** Creates and joins homes. What follows from that goes on when the page that asked has closed. */
 @Injectable({ providedIn: 'root' })
@@ -31,6 +35,8 @@ export class NewHomes {
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
+  private readonly storage = inject(StorageService);
+  private readonly events = inject(EventBus);
   private readonly timers = new Timers();
 
   private get userCreateTime(): number {
@@ -39,7 +45,7 @@ export class NewHomes {
 
   /** The id of the new home. Without one the user has been told why. */
   async create(homeName: string, place: HomeForm): Promise<number | undefined> {
-    const request = this.httpService.httpPost<{ homeId: number }>(this.urlService.getUrl('FAMILY_ADD'), {
+    const body = {
       homeName,
       positionLng: Number(place.lng),
       positionLat: Number(place.lat),
@@ -48,10 +54,14 @@ export class NewHomes {
       altitude: 0,
       regionCode: place.regionCode,
       userCreateTime: this.userCreateTime,
-    });
-    const reply = await this.accepted(request);
-    if (!reply) return undefined;
-    const homeId = reply.data?.homeId;
+    };
+    const address = this.urlService.getUrl('FAMILY_ADD');
+    const added = await this.add<{ homeId: number }>(
+      () => this.httpService.httpPost(address, body),
+      (home) => home.homeName === homeName,
+    );
+    if (!added) return undefined;
+    const homeId = added.home?.homeId ?? added.reply?.data?.homeId;
     if (!isPresent(homeId)) {
       this.commonService.showToast(this.translate.instant('COMMON.HTTP_ERROR'));
       // The home may be there all the same.
@@ -77,7 +87,12 @@ export class NewHomes {
       .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
       .join('&');
     const address = this.urlService.getUrl('FAMILY_JOIN', { homeId });
-    if (!(await this.accepted(this.httpService.httpGet(address && `${address}?${query}`)))) return false;
+    const added = await this.add(
+      () => this.httpService.httpGet(address && `${address}?${query}`),
+      (home) => sameId(home.homeId, homeId),
+      IS_MEMBER,
+    );
+    if (!added) return false;
     this.homeList.rememberName(homeId, homeName);
     this.follow(homeId);
     return true;
@@ -91,6 +106,7 @@ export class NewHomes {
   private follow(homeId: number): void {
     // The homes of the demonstration have the ids of other people's.
     if (!StaticVariable.isShowModel) this.pushTags.add(homeId);
+    this.events.publish('changed', { kind: 'home', id: homeId, homeId });
     void this.homeList.getFamilyList();
   }
 
@@ -100,15 +116,32 @@ export class NewHomes {
     const reply = await this.httpService
       .httpPut(address, { activeServiceFlg: SERVICE_ON, homeId })
       .catch(() => undefined);
-    if (reply?.code === '200') this.commonService.showToast(reply.message);
+    if (reply?.code !== '200') return;
+    this.commonService.showToast(reply.message);
+    this.events.publish('changed', { kind: 'home', id: homeId, homeId });
   }
 
-  private async accepted<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
+  /** Nothing unless the user has one more home now. It comes along where the list had to be looked into for it. */
+  private async add<T>(
+    send: () => Promise<ResponseEnvelope<T>>,
+    isAsked: (home: HomeListItem) => boolean,
+    stale: readonly string[] = [],
+  ): Promise<{ reply?: ResponseEnvelope<T>; home?: HomeListItem } | undefined> {
     const isSameSession = this.session.mark();
-    const reply = await request.catch(() => undefined);
-    if (!reply || !isSameSession()) return undefined;
-    if (reply.code === '200') return reply;
-    this.commonService.showToast(reply.message);
+    const before = this.storage.get('homeList') ?? [];
+    const isNew = ({ homeId }: HomeListItem) => !before.some((known) => sameId(known.homeId, homeId));
+    let home: HomeListItem | undefined;
+    const { isDone, reply } = await this.homeList.writes.write({
+      send,
+      isDone: (homes) => {
+        home = homes.find((one) => isAsked(one) && isNew(one));
+        return !!home;
+      },
+      stale,
+    });
+    if (!isSameSession()) return undefined;
+    if (isDone) return { reply, home };
+    this.commonService.showToast(reply?.message);
     return undefined;
   }
 }

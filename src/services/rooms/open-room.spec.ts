@@ -11,7 +11,8 @@ import { StorageService } from '../storage.service';
 import { OpenRoom } from './open-room';
 import { RoomControl } from './room-control';
 
-const ROOM = '/api/apphome/homes/7/groups/70';
+const ROOMS = '/api/apphome/homes/7/groups';
+const ROOM = `${ROOMS}/70`;
 const STATUS = 'POST /api/appstatus/homes/7/status';
 const COMMAND = 'POST /api/appcontrol/cmds/multiIuOuCtrl';
 
@@ -57,12 +58,11 @@ describe('an open room of another home than the current one', () => {
     StaticVariable.currentHomeId = 1;
     StaticVariable.ctrlLocationObj = null;
     TestBed.inject(DeviceService).refreshStatus = vi.fn();
+    const held = { groupId: 70, groupName: '甲', updateTime: 1, iuList: [unit], plcList: [socket] };
     world.answers = {
       'GET /api/apphome/homes/7': { code: '200', data: { homeDetail } },
-      [`GET ${ROOM}`]: {
-        code: '200',
-        data: { groupId: 70, groupName: '甲', iuList: [unit], plcList: [socket] },
-      },
+      [`GET ${ROOM}`]: { code: '200', data: held },
+      [`GET ${ROOMS}`]: { code: '200', data: { groupList: [{ ...held, updateTime: 2 }] } },
       [STATUS]: states(1),
     };
     room = TestBed.inject(OpenRoom);
@@ -153,5 +153,29 @@ describe('an open room of another home than the current one', () => {
     expect([room.cards().length, room.isEdit()]).toEqual([cards, true]);
     await room.saveEdit();
     expect(sent(`PUT ${ROOM}`)).toHaveLength(saves);
+  });
+
+  it('keeps what is taken out while the room is on its way, and saves it with the newest stamp', async () => {
+    room.isEdit.set(true);
+    const late = room.load();
+    room.takeOut(socketCard());
+    await late;
+    expect(room.cards()).toHaveLength(1);
+    await room.saveEdit();
+    expect([room.cards().length, room.isEdit()]).toEqual([1, true]);
+    world.answers[`PUT ${ROOM}`] = { code: '200', message: '好' };
+    await room.saveEdit();
+    expect(sent(`PUT ${ROOM}`)).toMatchObject([{ updateTime: 1 }, { updateTime: 2, plcList: [] }]);
+    expect(room.isEdit()).toBe(false);
+  });
+
+  it('hears of a new name of its own, and stays calm for other rooms', async () => {
+    const told = (id: number) =>
+      TestBed.inject(EventBus).publish('changed', { kind: 'room', id, homeId: 7, name: '乙' });
+    world.sent.length = 0;
+    told(71);
+    expect(world.sent).toEqual([]);
+    told(70);
+    expect(world.sent).toHaveLength(1);
   });
 });

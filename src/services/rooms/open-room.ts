@@ -1,8 +1,10 @@
 import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { EventBus, hear } from '../../core/event-bus';
+import { hear } from '../../core/event-bus';
 import { sameId, sameIuId } from '../../core/ids';
-import type { GatewayOnline, HomeDetail } from '../../core/records/home';
+import { Questions } from '../../core/questions';
+import type { Change } from '../../core/records/change';
+import type { GatewayOnline, HomeDetail, RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
@@ -13,8 +15,13 @@ import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/dev
 import { Logger } from '../logger';
 import { StorageService } from '../storage.service';
 import { RoomCards, type StateCard, setTemp, statusQuery } from './room-cards';
+import { RoomChanges, type RoomOutcome } from './room-changes';
 import {
+  CHANGED_KINDS,
+  type RoomDevice,
+  asEntries,
   deviceKey,
+  devicesOf,
   getUnSelectDevice,
   homeLists,
   isUnchanged,
@@ -22,8 +29,10 @@ import {
   offerOf,
   unBindFilter,
   unBindPlcOf,
+  withDevices,
   withoutDevice,
 } from './room-devices';
+import { movesBetween, withMoves } from './room-moves';
 import { ROOM_FAILURES, ROOM_REFUSALS, RoomRequests } from './room-requests';
 
 export const keyOfCard = (card: DeviceCard) => deviceKey(card.deviceType2, cardKey(card));
@@ -37,13 +46,13 @@ interface SwitchedCard {
 @Injectable()
 export class OpenRoom {
   private readonly requests = inject(RoomRequests);
+  private readonly changes = inject(RoomChanges);
   private readonly roomCards = inject(RoomCards);
   private readonly line = inject(DeviceLine);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
   private readonly translate = inject(TranslateService);
-  private readonly events = inject(EventBus);
   private readonly logger = inject(Logger);
   private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
@@ -62,6 +71,7 @@ export class OpenRoom {
   readonly isEdit = signal(false);
   readonly isSaving = signal(false);
 
+  private readonly questions = new Questions();
   private readonly stateCards = signal<StateCard[]>([]);
   private readonly offlineMonitors = signal<string[]>([]);
   private lastOnlineList?: GatewayOnline[];
@@ -95,6 +105,11 @@ export class OpenRoom {
       (device) => this.stateCards().some((card) => sameIuId(cardKey(card), device)),
       () => this.getDeviceStatus(),
     );
+    hear('changed', (change) => {
+      if (this.isSaving() || !this.concerns(change)) return;
+      this.questions.outdate();
+      void this.load();
+    });
   }
 
   open(homeId: number | string, groupId: number): Promise<void> {
@@ -105,8 +120,9 @@ export class OpenRoom {
 
   /** The home, then the room, then the states. */
   async load(): Promise<void> {
+    const isNewest = this.questions.ask();
     const home = await this.requests.getFamilyDetail(this.homeId);
-    if (this.destroyRef.destroyed) return;
+    if (this.destroyRef.destroyed || (home && !isNewest())) return;
     if (home) {
       this.homeDetail.set(home);
       await this.getRoomDetail();
@@ -115,14 +131,33 @@ export class OpenRoom {
   }
 
   /** A stored copy says that the picker was opened with the edits on screen: they stay. */
-  private async getRoomDetail(): Promise<void> {
+  private async getRoomDetail({ dropsEdits = false } = {}): Promise<void> {
     if (!this.storageService.get('roomDetailOutDto')) {
+      const isNewest = this.questions.ask();
       const room = await this.requests.getRoom(this.homeId, this.groupId);
-      if (!room) return;
-      this.roomDetailOutDtoBack = unBindFilter(room, unBindPlcOf(this.homeDetail()));
-      this.roomDetailOutDto.set(this.roomDetailOutDtoBack);
+      if (!room || !isNewest()) return;
+      if (dropsEdits) this.roomDetailOutDto.set(this.roomDetailOutDtoBack);
+      this.take(room);
     }
     await this.getDeviceStatus();
+  }
+
+  /** What was taken out since the last look stays out. */
+  private take(room: RoomRecord): void {
+    const [before, edited] = [this.roomDetailOutDtoBack, this.roomDetailOutDto()];
+    const moves = before && edited && movesBetween([before], [edited]);
+    const read = unBindFilter(room, unBindPlcOf(this.homeDetail()));
+    this.roomDetailOutDtoBack = read;
+    this.roomDetailOutDto.set(moves?.size ? withMoves([read], moves)[0] : read);
+  }
+
+  /** Whether a change is one of this room or of a device in it. */
+  private concerns({ kind, id, homeId }: Change): boolean {
+    if (!sameId(homeId, this.homeId)) return false;
+    if (kind === 'room') return id === undefined || sameId(id, this.groupId);
+    return devicesOf(this.roomDetailOutDto() ?? {}).some(
+      (device) => CHANGED_KINDS[device.kind] === kind && device.key === deviceKey(device.kind, String(id)),
+    );
   }
 
   /** Whether the states have arrived. */
@@ -166,21 +201,40 @@ export class OpenRoom {
     const room = this.roomDetailOutDto();
     if (this.isSaving()) return;
     if (!room || isUnchanged(room, this.roomDetailOutDtoBack!)) return this.isEdit.set(false);
-    this.isSaving.set(true);
-    const reply = await this.requests.update(this.homeId, room);
-    this.isSaving.set(false);
-    if (!reply) return;
-    const { code, message } = reply;
-    if (code === '200' || ROOM_REFUSALS.includes(code)) this.commonService.showToast(message);
-    if (code === '200') this.events.publish('addDone');
-    const hasFailed = ROOM_FAILURES.includes(code);
-    if (hasFailed)
-      this.commonService.showToast(this.translate.instant('ROOM_MANAGE.DEL_FAIL') + (message ?? ''));
+    const { isDone, reply } = await this.save(room);
+    const hasFailed = !isDone && !!reply && ROOM_FAILURES.includes(reply.code);
+    const failure = hasFailed ? this.translate.instant('ROOM_MANAGE.DEL_FAIL') : '';
+    if (isDone && reply?.code !== '200')
+      this.commonService.showToast(this.translate.instant('ROOM_MANAGE.SAVE_SUCCESS'));
+    else if (reply && ['200', ...ROOM_REFUSALS, ...ROOM_FAILURES].includes(reply.code))
+      this.commonService.showToast(failure + (reply.message ?? ''));
     if (this.destroyRef.destroyed) return;
-    if (code === '200') {
+    if (isDone || hasFailed) await this.getRoomDetail({ dropsEdits: hasFailed });
+  }
+
+  /** Saves the room with picked devices, and without what was taken out of it. */
+  async add(picked: readonly RoomDevice[]): Promise<RoomOutcome> {
+    const outcome = await this.save(withDevices(this.roomDetailOutDto()!, asEntries(picked)));
+    if (outcome.isDone && !this.destroyRef.destroyed) void this.load();
+    return outcome;
+  }
+
+  private async save(room: RoomDetailOutDto): Promise<RoomOutcome> {
+    this.isSaving.set(true);
+    const outcome = await this.changes.update(this.homeId, this.roomDetailOutDtoBack!, room);
+    this.isSaving.set(false);
+    if (this.destroyRef.destroyed) return outcome;
+    if (outcome.isDone) {
       this.storageService.remove('roomDetailOutDto');
       this.isEdit.set(false);
+      this.roomDetailOutDtoBack = room;
+      this.roomDetailOutDto.set(room);
     }
-    if (code === '200' || hasFailed) await this.getRoomDetail();
+    const reread = outcome.rooms?.find(({ groupId }) => sameId(groupId, this.groupId));
+    if (reread) {
+      this.questions.outdate();
+      this.take(reread);
+    }
+    return outcome;
   }
 }

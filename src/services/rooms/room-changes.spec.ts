@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import type { RoomDetailOutDto } from '../../core/records/room';
+import { EventBus } from '../../core/event-bus';
+import type { Change } from '../../core/records/change';
+import type { RoomRecord } from '../../core/records/home';
 import { SessionFixture } from '../../testing/session-fixture';
 import { HttpService } from '../requests/http.service';
 import { devicesOf, listsOf } from './room-devices';
 import { RoomPlan } from './room-plan';
-import { RoomRequests } from './room-requests';
 import { RoomService } from './room.service';
 
 const ROOMS = '/api/apphome/homes/7/groups';
@@ -23,7 +25,8 @@ describe('changing one room', () => {
 
   it.each([
     ['200', true, ['保存成功']],
-    ['211', false, []],
+    ['211', false, ['不行']],
+    ['217', false, []],
     ['400', 'rejected: 不行', ['保存失败不行']],
     ['500', 'rejected: 不行', ['保存失败']],
     [undefined, false, []],
@@ -35,14 +38,44 @@ describe('changing one room', () => {
   });
 
   it.each([
-    ['211', 'rejected: 不行'],
-    ['999', false],
-  ])('a deletion answered with %s', async (code, outcome) => {
+    ['211', 'rejected: 不行', ['不行']],
+    ['218', 'rejected: 不行', []],
+    ['999', false, []],
+  ])('a deletion answered with %s', async (code, outcome, toasts) => {
     Object.assign(TestBed.inject(HttpService), { httpDelete: async () => ({ code, message: '不行' }) });
     const service = TestBed.inject(RoomService);
-    expect(await outcomeOf(service.removeRoom(room, 7))).toBe(outcome);
-    expect([await service.removeAndTell(room, 7), world.toasts]).toEqual([false, []]);
+    expect([await outcomeOf(service.removeRoom(room, 7)), world.toasts]).toEqual([outcome, toasts]);
   });
+
+  /** The service has done it, but its answer was lost. */
+  it.each<[string, Partial<RoomRecord>[], (service: RoomService) => Promise<unknown>, unknown, string]>([
+    [
+      'a new room',
+      [{ groupId: 71, groupName: '乙' }],
+      (service) => service.addRoom('乙', 7),
+      71,
+      '新建房间成功',
+    ],
+    [
+      'a new name',
+      [{ groupId: 70, groupName: '乙' }],
+      (service) => service.editRoom(room, [], 7),
+      true,
+      '保存成功',
+    ],
+    ['a deletion', [], (service) => service.removeAndTell(room, 7, vi.fn()), undefined, 'ROOM_MANAGE.DEL_OK'],
+  ])(
+    '%s without an answer is looked for, and told when it is there',
+    async (_, groupList, change, outcome, text) => {
+      const told: Change[] = [];
+      TestBed.inject(EventBus).subscribe('changed', (one) => told.push(one));
+      const service = TestBed.inject(RoomService);
+      service.askRoomName = async () => '乙';
+      world.answers[`GET ${ROOMS}`] = { code: '200', data: { groupList } };
+      expect([await change(service), world.toasts]).toEqual([outcome, [text]]);
+      expect([told.length, told[0]]).toMatchObject([1, { kind: 'room', homeId: 7 }]);
+    },
+  );
 });
 
 describe('the plan of all rooms', () => {
@@ -75,9 +108,9 @@ describe('the plan of all rooms', () => {
 
   it('is saved as it came, with what joined it and without what is not synchronised', async () => {
     for (const device of devicesOf(plan.unSelectDevice())) plan.move(device, NO_ROOM, 1);
-    await TestBed.inject(RoomRequests).saveAll(7, plan.roomListOutDto());
+    await plan.save(7);
     const none = listsOf([]);
-    expect(world.sent.at(-1)!.body).toEqual({
+    expect(world.sent.find(({ request }) => request === `PUT ${ROOMS}`)!.body).toEqual({
       sort: 1,
       groupList: [
         { ...none, groupId: 70, iuList: [{ ...units[1], iuId: 'G0a', iugroupName: '' }] },
@@ -89,5 +122,37 @@ describe('the plan of all rooms', () => {
         },
       ],
     });
+  });
+
+  it.each([
+    ['a load that was on its way', () => plan.load(7)],
+    ['a save that somebody else was faster than', () => plan.save(7)],
+  ])('keeps what was moved through %s, and what others have moved', async (_, happens) => {
+    plan.move(devicesOf(plan.rooms()[0])[0], 0, 1);
+    const groupList = [
+      { groupId: 70, updateTime: 9, iuList: [{ tiroCode: 'G', iuId: 'G0a' }] },
+      { groupId: 71, updateTime: 9, boxList: [{ boxCode: 'B' }] },
+    ];
+    world.answers[`GET ${ROOMS}`] = { code: '200', data: { groupList } };
+    world.answers[`PUT ${ROOMS}`] = { code: '211', message: '已被修改' };
+    await happens();
+    expect(plan.rooms().map((room) => [room.updateTime, ...devicesOf(room).map(({ key }) => key)])).toEqual([
+      [9],
+      [9, 'iu G0A', 'box B'],
+    ]);
+    expect(plan.isAsRead()).toBe(false);
+  });
+
+  it('shows no older rooms after newer ones', async () => {
+    let answerLate!: () => void;
+    const old = { code: '200', data: { groupList: [{ groupId: 70, groupName: '旧' }] } };
+    world.answers[`GET ${ROOMS}`] = new Promise((resolve) => (answerLate = () => resolve(old)));
+    const late = plan.load(7);
+    await new Promise((resolve) => setTimeout(resolve));
+    world.answers[`GET ${ROOMS}`] = { code: '200', data: { groupList: [{ groupId: 70, groupName: '新' }] } };
+    await plan.load(7);
+    answerLate();
+    await late;
+    expect(plan.rooms()[0].groupName).toBe('新');
   });
 });

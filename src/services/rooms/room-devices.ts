@@ -1,4 +1,5 @@
 import { sameId } from '../../core/ids';
+import type { ChangedKind } from '../../core/records/change';
 import type { HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
 import type {
   RoomBoxItem,
@@ -19,6 +20,14 @@ export type RoomDevice = { key: string; name?: string } & (
   | { kind: 'sbr'; entry: RoomSbrItem }
   | { kind: 'box'; entry: RoomBoxItem }
 );
+
+/** How a change names the kinds of devices. */
+export const CHANGED_KINDS: Record<PlacedKind, ChangedKind> = {
+  iu: 'unit',
+  plc: 'accessory',
+  sbr: 'pillow',
+  box: 'monitor',
+};
 
 /** What identifies a device among all of its home, whatever the case of its code. */
 export const deviceKey = (kind: PlacedKind, code: string | undefined) => `${kind} ${code?.toUpperCase()}`;

@@ -1,7 +1,9 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import type { HomeDetail, PlcRecord } from '../../core/records/home';
+import { Questions } from '../../core/questions';
+import type { HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, RoomListOutDto, RoomLists } from '../../core/records/room';
 import { HomeIndex, type PlacedKind } from '../home/home-index';
+import { STALE } from '../requests/sure-writes';
 import {
   type RoomDevice,
   devicesOf,
@@ -14,6 +16,8 @@ import {
   withDevices,
   withoutDevice,
 } from './room-devices';
+import { RoomChanges } from './room-changes';
+import { movesBetween, withMoves } from './room-moves';
 import { RoomRequests } from './room-requests';
 
 const NAME_FIELDS: Record<PlacedKind, string> = {
@@ -27,6 +31,8 @@ const NAME_FIELDS: Record<PlacedKind, string> = {
 @Injectable()
 export class RoomPlan {
   private readonly requests = inject(RoomRequests);
+  private readonly changes = inject(RoomChanges);
+  private readonly questions = new Questions();
 
   readonly roomListOutDto = signal<RoomListOutDto>({ groupList: [] });
   readonly rooms = computed(() => this.roomListOutDto().groupList);
@@ -45,19 +51,43 @@ export class RoomPlan {
 
   /** Unless both the home and its rooms can be read, everything stays. */
   async load(homeId: number | string): Promise<void> {
+    const isNewest = this.questions.ask();
     const home = await this.requests.getFamilyDetail(homeId);
     const list = home && (await this.requests.getRooms(homeId));
-    if (!list) return;
+    if (!list || !isNewest()) return;
     this.unBindPlcList.set(unBindPlcOf(home));
     this.entries.set(entriesOf(home));
+    this.roomListOutDto.update((held) => ({ ...list, groupList: held.groupList }));
+    this.show(list.groupList ?? []);
+    this.wasRead.set(true);
+  }
+
+  /** Takes over rooms that had to be read again. */
+  readonly take = (rooms: RoomRecord[]): void => {
+    this.questions.outdate();
+    this.show(rooms);
+  };
+
+  /** What was moved since the last look stays moved. */
+  private show(rooms: RoomRecord[]): void {
     const names = new Map(devicesOf(this.entries()).map(({ key, name }) => [key, name]));
-    this.roomBackup = (list.groupList ?? []).map((room) =>
+    const moves = movesBetween(this.roomBackup, this.rooms());
+    this.roomBackup = rooms.map((room) =>
       withFields(unBindFilter(room, this.unBindPlcList()), ({ kind, key }) =>
         names.has(key) ? { [NAME_FIELDS[kind]]: names.get(key) } : {},
       ),
     );
-    this.roomListOutDto.set({ ...list, groupList: this.roomBackup });
-    this.wasRead.set(true);
+    const groupList = moves.size ? withMoves(this.roomBackup, moves) : this.roomBackup;
+    this.roomListOutDto.update((list) => ({ ...list, groupList }));
+  }
+
+  /** Whether the service has all rooms as they are here now. If not, `refusal` is what it wants to be told. */
+  async save(homeId: number | string): Promise<{ isDone: boolean; refusal?: string }> {
+    const sent = this.roomListOutDto();
+    const { isDone, reply, rooms } = await this.changes.saveAll(homeId, this.roomBackup, sent);
+    if (isDone) this.roomBackup = sent.groupList;
+    if (rooms) this.take(rooms);
+    return { isDone, refusal: reply?.code === STALE ? reply.message : undefined };
   }
 
   isAsRead(): boolean {

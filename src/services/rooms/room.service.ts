@@ -5,7 +5,7 @@ import { sameId } from '../../core/ids';
 import { Overlays } from '../../core/overlays/overlays';
 import { pages } from '../../core/pages';
 import type { PlcControlJson } from '../../core/records/command';
-import type { BoxRecord, PlcRecord, SmartScene } from '../../core/records/home';
+import type { BoxRecord, PlcRecord, RoomRecord, SmartScene } from '../../core/records/home';
 import type { RoomDetailOutDto } from '../../core/records/room';
 import type { Flag } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
@@ -13,15 +13,20 @@ import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
+import { STALE } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
-import { ROOM_FAILURES, RoomRequests } from './room-requests';
+import { RoomChanges } from './room-changes';
+import { ROOM_FAILURES } from './room-requests';
 
 /** The most rooms a home can have. */
 export const MAX_ROOM_NUM = 32;
 export const TOO_MANY_ROOMS = '家庭下的房间数量已达上限';
 
 const DELETE_REFUSALS = ['201', '202', '211', '218', ...ROOM_FAILURES];
+
+/** Takes over the home's rooms when they had to be read again before anybody can go on. */
+type TakeRooms = (rooms: RoomRecord[]) => void;
 
 export interface RoomName {
   /** Empty when the user gave up. */
@@ -82,7 +87,7 @@ export class RoomService {
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly log = inject(LogFile);
-  private readonly requests = inject(RoomRequests);
+  private readonly changes = inject(RoomChanges);
   private readonly translate = inject(TranslateService);
   private readonly overlays = inject(Overlays);
   /** A second tap may come before the dialog covers its button. */
@@ -110,50 +115,65 @@ export class RoomService {
     homeId = StaticVariable.currentHomeId,
     comma = '，',
   ): Promise<number | undefined> {
-    const reply = await this.requests.add(homeId, groupName);
-    const outcomes: Partial<Record<string, string>> = {
-      '200': '新建房间成功',
+    const { isDone, reply, rooms } = await this.changes.add(homeId, groupName);
+    const failures: Partial<Record<string, string>> = {
       '400': `新建房间失败${comma}${reply?.message ?? ''}`,
       '500': '新建房间失败',
     };
-    this.commonService.showToast(outcomes[reply?.code ?? '']);
+    this.commonService.showToast(isDone ? '新建房间成功' : failures[reply?.code ?? '']);
+    if (!isDone) return undefined;
+    const known = rooms?.find((room) => room.groupName === groupName);
     // A room that was made without its id being told counts as room 0, which no home has.
-    return reply?.code === '200' ? (reply.data?.groupId ?? 0) : undefined;
+    return known?.groupId ?? reply?.data?.groupId ?? 0;
   }
 
   /** Renames a room. False when that was given up or came to nothing; a failure rejects with the service's words. */
-  async editRoom(room: RoomDetailOutDto, others: readonly RoomDetailOutDto[], homeId: number | string) {
+  async editRoom(
+    room: RoomDetailOutDto,
+    others: readonly RoomDetailOutDto[],
+    homeId: number | string,
+    take?: TakeRooms,
+  ): Promise<boolean> {
     const groupName = await this.askRoomName(others, {
       pageTitle: '修改房间名称',
       inputText: room.groupName,
     });
-    const reply = groupName ? await this.requests.update(homeId, { ...room, groupName }) : undefined;
-    if (reply && ROOM_FAILURES.includes(reply.code)) {
+    if (!groupName) return false;
+    const { isDone, reply, rooms } = await this.changes.update(homeId, room, { ...room, groupName });
+    if (rooms) take?.(rooms);
+    if (isDone) this.commonService.showToast('保存成功');
+    else if (reply?.code === STALE) this.commonService.showToast(reply.message);
+    else if (reply && ROOM_FAILURES.includes(reply.code)) {
       this.commonService.showToast(`保存失败${reply.code === '400' ? (reply.message ?? '') : ''}`);
       throw reply.message;
     }
-    if (reply?.code === '200') this.commonService.showToast('保存成功');
-    return reply?.code === '200';
+    return isDone;
   }
 
-  /** Deletes a room and shows nothing. False when that came to nothing; a refusal rejects with the service's words. */
-  async removeRoom(room: RoomDetailOutDto, homeId: number | string): Promise<boolean> {
-    const reply = await this.requests.remove(homeId, room);
-    if (reply && DELETE_REFUSALS.includes(reply.code)) throw reply.message;
-    return reply?.code === '200';
+  /** Deletes a room. False when that came to nothing; a refusal rejects with the service's words. */
+  async removeRoom(room: RoomDetailOutDto, homeId: number | string, take?: TakeRooms): Promise<boolean> {
+    const { isDone, reply, rooms } = await this.changes.remove(homeId, room);
+    if (rooms) take?.(rooms);
+    if (!isDone && reply?.code === STALE) this.commonService.showToast(reply.message);
+    if (!isDone && reply && DELETE_REFUSALS.includes(reply.code)) throw reply.message;
+    return isDone;
   }
 
-  /** `editRoom` for pages that only want to know whether the room has its new name. */
-  renameAmong(rooms: readonly RoomDetailOutDto[], room: RoomDetailOutDto, homeId: number | string) {
+  /** `editRoom` for pages: those that show the room hear of its new name. */
+  async renameAmong(
+    rooms: readonly RoomDetailOutDto[],
+    room: RoomDetailOutDto,
+    homeId: number | string,
+    take: TakeRooms,
+  ): Promise<void> {
     const others = rooms.filter(({ groupId }) => !sameId(groupId, room.groupId));
-    return this.editRoom(room, others, homeId).catch(() => false);
+    await this.editRoom(room, others, homeId, take).catch(() => undefined);
   }
 
-  /** `removeRoom` for pages: a success is told, a refusal only logged. */
-  async removeAndTell(room: RoomDetailOutDto, homeId: number | string): Promise<boolean> {
-    const isGone = await this.removeRoom(room, homeId).catch(() => false);
+  /** `removeRoom` for pages: a success is told, a refusal only logged unless somebody else has changed the room. */
+  async removeAndTell(room: RoomDetailOutDto, homeId: number | string, take: TakeRooms): Promise<void> {
+    const isGone = await this.removeRoom(room, homeId, take).catch(() => false);
     if (isGone) this.commonService.showToast(this.translate.instant('ROOM_MANAGE.DEL_OK'));
-    return isGone;
   }
 
   /** What the simple timer of a way will set: 1, 0, or nothing for a way without a timer. */

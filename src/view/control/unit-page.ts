@@ -1,6 +1,6 @@
 import { Directive, type OnInit, computed, inject, input, signal, viewChildren } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
-import { isPresent } from '../../core/ids';
+import { isPresent, sameIuId } from '../../core/ids';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { HomeDetail } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
@@ -49,7 +49,10 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   protected readonly isHeating = () => false;
 
   async ngOnInit(): Promise<void> {
-    this.subscribe('iuNameChanged', (iuName, updateTime) => this.control.rename(iuName, updateTime));
+    this.subscribe('changed', ({ kind, id, name, updateTime }) => {
+      if (kind !== 'unit' || !sameIuId(String(id), this.control.iuData().iuId)) return;
+      if (name !== undefined) this.control.rename(name, updateTime);
+    });
     this.subscribe('modBusIsChange', (isChanged) => {
       if (isChanged) this.timers.after(500, () => this.reload());
     });

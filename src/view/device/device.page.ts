@@ -11,7 +11,6 @@ import { StaticVariable } from '../../core/static-variable';
 import { AddEntries } from '../../services/dashboard/add-entries';
 import { Dashboard } from '../../services/dashboard/dashboard';
 import { DevicePages } from '../../services/dashboard/device-pages';
-import { HomeLoader } from '../../services/dashboard/home-loader';
 import { BY_KIND, BY_ROOM, HomeStore, type View } from '../../services/dashboard/home-store';
 import { dashboardServices } from '../../services/dashboard/providers';
 import { PushRegistration } from '../../services/dashboard/push-registration';
@@ -60,7 +59,6 @@ type AddEntry = (typeof ADD_ENTRIES)[keyof typeof ADD_ENTRIES];
 export class DevicePage extends BaseComponent implements CardActions {
   protected readonly store = inject(HomeStore);
   private readonly dashboard = inject(Dashboard);
-  private readonly homeLoader = inject(HomeLoader);
   private readonly devicePages = inject(DevicePages);
   private readonly quickControl = inject(QuickControl);
   readonly switching = this.quickControl.switching;
@@ -201,7 +199,7 @@ export class DevicePage extends BaseComponent implements CardActions {
 
   protected async toRoomAdd(): Promise<void> {
     const roomName = await this.roomService.askRoomName(this.store.rooms());
-    if (roomName && (await this.roomService.addRoom(roomName)) !== undefined) await this.homeLoader.getData();
+    if (roomName) await this.roomService.addRoom(roomName);
   }
 
   protected toVirtual(): void {

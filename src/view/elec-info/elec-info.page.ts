@@ -71,13 +71,8 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
 
   protected readonly load = () => this.statistics.requestSystemList(this.homeId() ?? null);
 
-  ionViewWillEnter(): void {
-    this.reminder.isInFront = true;
-  }
-
   /** The back key and a swipe leave the page without leaving its field. */
   ionViewWillLeave(): void {
-    this.reminder.isInFront = false;
     this.leaveLimit();
   }
 

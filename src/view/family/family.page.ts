@@ -44,6 +44,10 @@ export class FamilyPage extends BaseComponent {
   constructor() {
     super();
     this.homeList.left.set([]);
+    // Whoever comes back to the list sees it loaded anew in any case.
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'home' && this.isOnTop) void this.getFamilyList();
+    });
   }
 
   ionViewWillEnter(): void {

@@ -2,7 +2,9 @@ import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal 
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { MemberRecord } from '../../core/records/home';
+import { HomeChanges } from '../../services/family/home-changes';
 import { HomeRequests } from '../../services/family/home-requests';
 import { LiveListComponent } from '../../ui/lists/live-list.component';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
@@ -24,7 +26,7 @@ const REFUSED = ['400', '500', '201', '202'];
     PictureComponent,
     TranslatePipe,
   ],
-  providers: [HomeRequests],
+  providers: [HomeChanges, HomeRequests],
   templateUrl: './remove-admin.page.html',
   styleUrl: './remove-admin.page.scss',
 })
@@ -36,6 +38,8 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
   readonly updateTime = input<number>();
 
   private readonly requests = inject(HomeRequests);
+  private readonly changes = inject(HomeChanges);
+  private readonly questions = new Questions();
 
   protected readonly list = signal<readonly MemberRecord[]>([]);
   protected readonly hasFailed = signal(false);
@@ -45,6 +49,7 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
   protected readonly sameId = sameId;
 
   ngOnInit(): void {
+    this.changes.homeId = this.homeId() ?? '';
     void this.getMemberList();
   }
 
@@ -54,8 +59,9 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
   };
 
   private async getMemberList(): Promise<void> {
+    const isNewest = this.questions.ask();
     const reply = await this.whileReading(this.requests.homeInfo(this.homeId(), this.index()));
-    if (this.destroyRef.destroyed) return;
+    if (this.destroyRef.destroyed || (reply && !isNewest())) return;
     this.requests.tell(reply, REFUSED);
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
     this.hasFailed.set(!home);
@@ -75,14 +81,12 @@ export class RemoveAdminPage extends BaseComponent implements OnInit {
   protected async removeAdmin(): Promise<void> {
     const adminId = this.adminId();
     if (adminId === undefined || sameId(adminId, this.adminImg())) return this.closePage();
-    const reply = await this.requests.put(
-      'ADMIN_REMOVE',
-      { homeId: this.homeId() },
-      { adminId: Number(adminId) },
-    );
+    const { homeId } = this.changes;
+    const reply = await this.changes.write({
+      send: () => this.requests.put('ADMIN_REMOVE', { homeId }, { adminId: Number(adminId) }),
+      isDone: (home) => sameId(home.adminId, adminId),
+    });
     this.requests.tell(reply, ['200', ...REFUSED]);
-    if (reply?.code !== '200') return;
-    this.events.publish('adminChanged', true);
-    await this.closePage();
+    if (reply?.code === '200') await this.closePage();
   }
 }

@@ -55,6 +55,9 @@ export class MyPage extends BaseComponent {
     super();
     restDashboard();
     this.subscribe('avatarIsChange', () => this.showStoredAvatar());
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'user') this.user.update((user) => this.userRecord.stored ?? user);
+    });
     this.subscribe('msgIsChange', () => void this.countUnread());
     this.subscribe('translateChange', () => this.commonService.useStoredLang());
     void this.countUnread();

@@ -66,6 +66,9 @@ export class SettingPage extends BaseComponent {
   constructor() {
     super();
     this.subscribe('avatarIsChange', () => this.headImg.set(this.storage.get('userAvatar')));
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'user') this.user.update((user) => this.userRecord.stored ?? user);
+    });
     this.subscribe('settingPage', () => this.back());
   }
 
@@ -103,7 +106,7 @@ export class SettingPage extends BaseComponent {
     if (!day) return;
     const birthday = birthdayOn(day);
     this.birthday.set(dayOf(birthday));
-    await this.whileLoading(this.userRecord.changeBirthday(birthday));
+    await this.whileLoading(this.userRecord.change({ birthday }));
   }
 
   protected revisePhone(): void {

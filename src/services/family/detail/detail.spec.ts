@@ -1,12 +1,16 @@
 import { TestBed } from '@angular/core/testing';
+import { EventBus } from '../../../core/event-bus';
+import type { Change } from '../../../core/records/change';
 import type { GatewayRecord, HomeDetail } from '../../../core/records/home';
 import type { PhoneLocation } from '../../../core/records/session';
 import { SessionFixture } from '../../../testing/session-fixture';
+import { HomeChanges } from '../home-changes';
 import { HomeRequests } from '../home-requests';
 import { syncRequest, waitingAt } from './accessories';
 import { DeviceChanges } from './device-changes';
 import { DeviceEntries } from './device-entries';
 import { HomeMembers } from './home-members';
+import { HomeSettings } from './home-settings';
 import { ShownHome } from './shown-home';
 
 const INFO = 'GET /api/apphome/homes/12/homeInfo';
@@ -26,12 +30,16 @@ const gateway = (versionModbusProtocol: number, waiting = 1) =>
 
 async function shown(home: Partial<HomeDetail>) {
   TestBed.configureTestingModule({
-    providers: [DeviceChanges, DeviceEntries, HomeMembers, HomeRequests, ShownHome],
+    providers: [
+      ...[DeviceChanges, DeviceEntries, HomeChanges],
+      ...[HomeMembers, HomeRequests, HomeSettings, ShownHome],
+    ],
   });
   const fixture = new SessionFixture();
   localStorage.setItem('logininfo', JSON.stringify({ user: { userId: 5 } }));
   fixture.answers[INFO] = { code: '200', data: { homeDetail: { homeId: 12, adminId: '5', ...home } } };
-  const state = Object.assign(TestBed.inject(ShownHome), { homeId: 12 });
+  const state = TestBed.inject(ShownHome);
+  state.open(12, undefined);
   await state.getData();
   return { fixture, state, entries: TestBed.inject(DeviceEntries) };
 }
@@ -126,4 +134,81 @@ it('a refused load keeps the home, and one without a reply hides it', async () =
   await state.getData();
   expect(state.hasHome()).toBe(false);
   expect(fixture.toasts).toEqual(['不行', 'COMMON.HTTP_ERROR']);
+});
+
+describe('a change of a home', () => {
+  const me = { userId: 5, userName: '', updateTime: 1 };
+  const guest = { userId: 6, userName: '客人' };
+  const pillow = { deviceMac: 'M', deviceName: '枕头', updateTime: 3 } as never;
+  const home = { homeName: '甲', userList: [me, guest], deviceList: [gateway(11)], sbrList: [pillow] };
+  const hears = () => {
+    const told: Change[] = [];
+    TestBed.inject(EventBus).subscribe('changed', (change) => told.push(change));
+    return told;
+  };
+  const yes = async (fixture: SessionFixture, change: Promise<unknown>) => {
+    fixture.dialogs.at(-1)?.answer('right');
+    await change;
+  };
+
+  it.each<[string, Partial<HomeDetail>, () => Promise<unknown>, string]>([
+    [
+      'its name',
+      { homeName: '乙' },
+      () => TestBed.inject(HomeSettings).updateFamilyName(),
+      'COMMON.SAVE_SUCCESS',
+    ],
+    [
+      'a removed member',
+      { userList: [me] },
+      () => TestBed.inject(HomeMembers).memberDelete(guest),
+      'FAMILY_DETAIL.DELETE_SUCCESS',
+    ],
+    [
+      'a released gateway',
+      { deviceList: [] },
+      () => TestBed.inject(DeviceChanges).relieve(gateway(11)),
+      '处理成功',
+    ],
+    ['a released pillow', { sbrList: [] }, () => TestBed.inject(DeviceChanges).deleteSbr(pillow), '处理成功'],
+  ])('whose answer was lost is found again: %s', async (_, done, change, text) => {
+    const { fixture, state } = await shown(home);
+    const told = hears();
+    state.typedName.set('乙');
+    fixture.answers[INFO] = {
+      code: '200',
+      data: { homeDetail: { homeId: 12, adminId: '5', ...home, ...done } },
+    };
+    await yes(fixture, change());
+    expect([fixture.toasts, told.map(({ kind, id }) => [kind, id])]).toEqual([[text], [['home', 12]]]);
+  });
+
+  it('that another phone was faster with says so, keeps the typed name and is sent again with the new stamp', async () => {
+    const { fixture, state } = await shown(home);
+    const NAME = 'PUT /api/apphome/homes/12';
+    const userList = [{ ...me, updateTime: 8 }, guest];
+    fixture.answers[INFO] = { code: '200', data: { homeDetail: { ...home, homeName: '丙', userList } } };
+    fixture.answers[NAME] = { code: '211', message: '已被修改' };
+    state.typedName.set('乙');
+    const settings = TestBed.inject(HomeSettings);
+    expect([await settings.updateFamilyName(), fixture.toasts]).toEqual([false, ['已被修改']]);
+    expect([state.homeName(), state.typedName()]).toEqual(['丙', '乙']);
+    fixture.answers[NAME] = { code: '200', message: '好' };
+    expect(await settings.updateFamilyName()).toBe(true);
+    expect(fixture.sent.at(-1)!.body).toEqual({ homeName: '乙', updateTime: 8 });
+  });
+
+  it('is not taken back by an answer from before it', async () => {
+    const { fixture, state } = await shown(home);
+    const old = fixture.answers[INFO];
+    let answerLate!: () => void;
+    fixture.answers[INFO] = new Promise((resolve) => (answerLate = () => resolve(old)));
+    const late = state.getData();
+    fixture.answers[INFO] = { code: '200', data: { homeDetail: { ...home, userList: [me] } } };
+    fixture.answers['DELETE /api/apphome/homes/12/deleteusers/6'] = { code: '200' };
+    await yes(fixture, TestBed.inject(HomeMembers).memberDelete(guest));
+    answerLate();
+    await late;
+    expect(state.members()).toEqual([me]);
+  });
 });

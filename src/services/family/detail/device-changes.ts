@@ -1,27 +1,34 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../../core/overlays/dialogs';
-import type { GatewayRecord, PillowRecord, PlcRecord } from '../../../core/records/home';
+import type { GatewayRecord, HomeDetail, PillowRecord, PlcRecord } from '../../../core/records/home';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
 import { GatewayWatch } from '../../device/gateway-watch';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../names';
+import type { UrlKey } from '../../requests/urls';
 import { StorageService } from '../../storage.service';
 import { LONGEST_NAME } from '../home-form';
+import { HomeChanges } from '../home-changes';
 import { HomeRequests } from '../home-requests';
-import { syncRequest } from './accessories';
+import { WAITING, filterPlc, syncRequest } from './accessories';
 import { ShownHome } from './shown-home';
 
-/** With "201" the device was gone already. */
-const RELEASED = ['200', '201'];
+/** With this refusal the device was gone already. */
+const IS_GONE = ['201'];
+const RELEASED = ['200', ...IS_GONE];
 /** What shows may be out of date after these. */
 const RELEASE_REFUSED = ['400', '500', '202', '203', '204'];
+
+const gatewayIn = ({ deviceList }: HomeDetail, code: string) =>
+  deviceList?.find(({ tiroCode }) => tiroCode === code);
 
 /** Renames, synchronises and releases the devices of the home that shows. */
 @Injectable()
 export class DeviceChanges {
   private readonly home = inject(ShownHome);
   private readonly requests = inject(HomeRequests);
+  private readonly changes = inject(HomeChanges);
   private readonly gatewayWatch = inject(GatewayWatch);
   private readonly storage = inject(StorageService);
   private readonly dialogs = inject(Dialogs);
@@ -48,10 +55,13 @@ export class DeviceChanges {
     const answer = await this.dialogs.ask({ title, left, right, field, accept }, this.destroyRef);
     if (answer?.button !== 'right') return;
     const { homeId } = this.home;
-    const reply = await this.requests.put(
-      'TIRO_NAME_UPDATE',
-      { homeId, tiroCode },
-      { tiroName: answer.text },
+    const { text: tiroName } = answer;
+    const reply = await this.changes.write(
+      {
+        send: () => this.requests.put('TIRO_NAME_UPDATE', { homeId, tiroCode }, { tiroName }),
+        isDone: (home) => gatewayIn(home, tiroCode)?.tiroName === tiroName,
+      },
+      { done: 'COMMON.SAVE_SUCCESS' },
     );
     if (reply?.code === '200') await this.home.getData();
     else this.requests.tell(reply, ['400', '500', '201', '202', '203']);
@@ -62,7 +72,10 @@ export class DeviceChanges {
     if (!body.plcCodeList.length) return this.home.say('处理成功');
     if (this.syncing.has(gateway.tiroCode)) return;
     this.syncing.add(gateway.tiroCode);
-    const reply = await this.requests.post('NOTIFY_PLC_UP_DATA', body);
+    const reply = await this.changes.write({
+      send: () => this.requests.post('NOTIFY_PLC_UP_DATA', body),
+      isDone: (home) => !filterPlc(gatewayIn(home, gateway.tiroCode) ?? gateway, WAITING).length,
+    });
     if (!reply && !this.destroyRef.destroyed) this.home.say('COMMON.HTTP_ERROR');
     await this.settle(reply);
     this.syncing.delete(gateway.tiroCode);
@@ -70,9 +83,8 @@ export class DeviceChanges {
 
   async relieve({ tiroCode }: GatewayRecord): Promise<void> {
     if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_TIPS'))) return;
-    const reply = await this.home.covered(
-      this.requests.delete('RELIEVE', { homeId: this.home.homeId, tiroCode }),
-    );
+    const release = this.release('RELIEVE', { tiroCode }, (home) => gatewayIn(home, tiroCode));
+    const reply = await this.home.covered(release);
     if (reply && RELEASED.includes(reply.code)) {
       this.storage.remove('iuList');
       this.gatewayWatch.stop();
@@ -83,21 +95,34 @@ export class DeviceChanges {
   async deletePlc(gateway: GatewayRecord, { plcCode, updateTime }: PlcRecord): Promise<void> {
     if (!this.home.mayAdminister('非管理员无法删除设备')) return;
     if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_PLC_TIPS'))) return;
-    const homeId = gateway.homeId ?? this.home.homeId;
-    await this.settle(await this.requests.delete('DELETE_PLC', { homeId, plcCode, updateTime }));
+    const ids = { homeId: gateway.homeId ?? this.home.homeId, plcCode, updateTime };
+    const isThere = (home: HomeDetail) =>
+      gatewayIn(home, gateway.tiroCode)?.plcList?.some((accessory) => accessory.plcCode === plcCode);
+    await this.settle(await this.release('DELETE_PLC', ids, isThere));
   }
 
   async delBox(boxCode: string): Promise<void> {
     if (!this.home.mayAdminister('非管理员无法解除绑定')) return;
     if (!boxCode) return this.home.say('请选中一个空气检测仪');
     if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_TIPS'))) return;
-    await this.settle(await this.requests.delete('RELIEVE_BOX', { homeId: this.home.homeId, boxCode }));
+    const isThere = ({ boxList }: HomeDetail) => boxList?.some((monitor) => monitor.boxCode === boxCode);
+    await this.settle(await this.release('RELIEVE_BOX', { boxCode }, isThere));
   }
 
   async deleteSbr({ deviceMac: mac, updateTime }: PillowRecord): Promise<void> {
     if (!(await this.home.confirm('CONTROLLER_INFO.UNBIND_TIPS'))) return;
-    const request = this.requests.delete('DELETE_SBR', { homeId: this.home.homeId, mac, updateTime });
-    await this.settle(await this.home.covered(request), [...RELEASED, ...RELEASE_REFUSED]);
+    const isThere = ({ sbrList }: HomeDetail) => sbrList?.some(({ deviceMac }) => deviceMac === mac);
+    const release = this.release('DELETE_SBR', { mac, updateTime }, isThere);
+    await this.settle(await this.home.covered(release), [...RELEASED, ...RELEASE_REFUSED]);
+  }
+
+  private release(key: UrlKey, ids: object, isThere: (home: HomeDetail) => unknown) {
+    const { homeId } = this.home;
+    return this.changes.write({
+      send: () => this.requests.delete(key, { homeId, ...ids }),
+      isDone: (home) => !isThere(home),
+      stale: IS_GONE,
+    });
   }
 
   /** Tells what the service says, and loads the home again after these codes. */

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../../core/event-bus';
 import { sameId } from '../../../core/ids';
-import { Navigation } from '../../../core/navigation/navigation';
 import { StaticVariable } from '../../../core/static-variable';
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../common.service';
@@ -17,6 +16,9 @@ import { HomeList } from '../home-list';
 /** With "230" the user was the last member, and the home is gone too. */
 const LEFT = ['200', '230'];
 
+/** With these refusals there is nothing to leave any more. */
+const IS_GONE = ['201', '202'];
+
 /** Takes the user out of a home, and the home off the phone. That is finished also when its page has closed. */
 @Injectable({ providedIn: 'root' })
 export class HomeExit {
@@ -27,28 +29,31 @@ export class HomeExit {
   private readonly session = inject(Session);
   private readonly homeList = inject(HomeList);
   private readonly pushTags = inject(PushTags);
-  private readonly navigation = inject(Navigation);
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
 
-  /** Says where the user goes on; nowhere when they are still a member. */
+  /** Says where the user goes on; nowhere when they are still a member. `by` is the sign of the page that asks. */
   async familyOut(
     homeId: number | string,
     userId: number | undefined,
+    by?: symbol,
   ): Promise<'list' | 'dashboard' | undefined> {
     const isSameSession = this.session.mark();
-    const reply = await this.httpService
-      .httpDelete(this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId }))
-      .catch((error) => void this.log.write(String(error)));
-    if (!reply || !isSameSession()) return undefined;
-    if (!LEFT.includes(reply.code)) {
-      this.commonService.showToast(reply.message);
+    const address = this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId });
+    const { isDone, reply } = await this.homeList.writes.write({
+      send: () => this.httpService.httpDelete(address).catch((error) => void this.log.write(String(error))),
+      isDone: (homes) => !homes.some((home) => sameId(home.homeId, homeId)),
+      stale: IS_GONE,
+    });
+    if (!isSameSession()) return undefined;
+    if (!isDone && !LEFT.includes(reply?.code ?? '')) {
+      this.commonService.showToast(reply?.message);
       return undefined;
     }
 
-    this.forget(homeId);
+    this.forget(homeId, by);
     const homes = await this.homeList.getFamilyList({ tellsRefusal: false });
     if (!isSameSession()) return undefined;
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
@@ -57,11 +62,10 @@ export class HomeExit {
     return homes?.length ? 'list' : 'dashboard';
   }
 
-  private forget(homeId: number | string): void {
+  private forget(homeId: number | string, by?: symbol): void {
     if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
     this.storage.remove('iuList');
     this.homeList.forget(homeId);
-    // The back key may have led there while the service took its time.
-    if (this.navigation.activePage() === 'DevicePage') this.events.publish('UpdateDevicePage');
+    this.events.publish('changed', { kind: 'home', id: homeId, homeId, by });
   }
 }

@@ -1,10 +1,11 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { isPresent } from '../../../core/ids';
+import { isPresent, sameId } from '../../../core/ids';
 import { PageStack } from '../../../core/navigation/page-stack';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { LocationGate } from '../../device/location-gate';
 import { AFTER_SALES, SERVICE_OFF, SERVICE_ON } from '../after-sales';
 import { homeNameFault } from '../home-form';
+import { HomeChanges } from '../home-changes';
 import { HomeList } from '../home-list';
 import { HomeRequests } from '../home-requests';
 import { ShownHome } from './shown-home';
@@ -14,6 +15,7 @@ import { ShownHome } from './shown-home';
 export class HomeSettings {
   private readonly home = inject(ShownHome);
   private readonly requests = inject(HomeRequests);
+  private readonly changes = inject(HomeChanges);
   private readonly homeList = inject(HomeList);
   private readonly locationGate = inject(LocationGate);
   private readonly pages = inject(PageStack);
@@ -24,15 +26,25 @@ export class HomeSettings {
 
   /** Whether the home has the typed name now. */
   async updateFamilyName(): Promise<boolean> {
-    const { homeId, updateTime } = this.home;
+    const { homeId } = this.home;
     const homeName = this.home.typedName();
+    if (!this.home.homeDetail()) return !homeName;
     if (homeName === this.home.homeName()) return true;
     const fault = homeNameFault(homeName, 'FAMILY_DETAIL');
     if (fault) this.home.say(fault);
     if (fault || this.isSaving) return false;
 
     this.isSaving = true;
-    const reply = await this.requests.put('FAMILY_NAME_UPDATE', { homeId }, { updateTime, homeName });
+    const reply = await this.changes.write(
+      {
+        send: () => {
+          const { updateTime } = this.changes;
+          return this.requests.put('FAMILY_NAME_UPDATE', { homeId }, { updateTime, homeName });
+        },
+        isDone: (home) => home.homeName === homeName,
+      },
+      { name: homeName, isStamped: true, done: 'COMMON.SAVE_SUCCESS' },
+    );
     this.isSaving = false;
     this.requests.tell(reply);
     if (reply?.code !== '200') return false;
@@ -45,7 +57,8 @@ export class HomeSettings {
     if (!this.home.mayAdminister('FAMILY_DETAIL.MSG_1')) return;
     if ((await this.locationGate.pass('toMap', this.destroyRef)) !== 'open') return;
     const { position1, position2, positionLat: lat, positionLng: lng, regionCode } = this.home.homeDetail()!;
-    const { homeId, updateTime } = this.home;
+    const { homeId } = this.home;
+    const { updateTime } = this.changes;
     await this.pages.push('AddressUpdatePage', {
       position1,
       position2,
@@ -63,7 +76,10 @@ export class HomeSettings {
     const isOn = this.home.serviceFlg() === SERVICE_ON;
     if (!isOn && (await this.dialogs.ask(AFTER_SALES, this.destroyRef))?.button !== 'right') return;
     const activeServiceFlg = isOn ? SERVICE_OFF : SERVICE_ON;
-    const reply = await this.requests.put('HOME_SERVICE', { homeId }, { activeServiceFlg });
+    const reply = await this.changes.write({
+      send: () => this.requests.put('HOME_SERVICE', { homeId }, { activeServiceFlg }),
+      isDone: (home) => sameId(home.activeServiceFlg, activeServiceFlg),
+    });
     if (reply?.code !== '200') return;
     this.home.serviceFlg.set(activeServiceFlg);
     if (isOn) this.home.say('处理成功');

@@ -1,13 +1,16 @@
 import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { hear } from '../../../core/event-bus';
 import { sameId } from '../../../core/ids';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { Loader } from '../../../core/overlays/loader';
+import { Questions } from '../../../core/questions';
 import type { HomeDetail, MemberRecord } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../common.service';
 import { Session } from '../../session/session';
+import { HomeChanges } from '../home-changes';
 import { HomeRequests } from '../home-requests';
 
 /** Administers every home of the demonstration. */
@@ -17,6 +20,8 @@ const DEMONSTRATION_USER = 100011;
 @Injectable()
 export class ShownHome {
   private readonly requests = inject(HomeRequests);
+  private readonly changes = inject(HomeChanges);
+  private readonly questions = new Questions();
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
@@ -24,13 +29,12 @@ export class ShownHome {
   private readonly destroyRef = inject(DestroyRef);
   private readonly loader = new Loader();
   private isInFront = false;
+  /** So many are under way, whose answers a change makes worthless. */
+  private loads = 0;
 
   readonly userId = StaticVariable.isShowModel ? DEMONSTRATION_USER : inject(Session).user?.userId;
-  homeId: number | string = '';
   /** Its row in the list of homes. */
   homeIndex?: number;
-  /** The stamp that changes are sent with: that of the user's own entry among the members, not the home's. */
-  updateTime?: number;
 
   readonly homeDetail = signal<HomeDetail | undefined>(undefined);
   /** False after a load without a reply. */
@@ -48,6 +52,35 @@ export class ShownHome {
   readonly isAdmin = computed(() => sameId(this.homeDetail()?.adminId, this.userId));
   readonly deviceList = computed(() => this.homeDetail()?.deviceList ?? []);
 
+  /** Marks the changes made from this page. */
+  get sign(): symbol {
+    return this.changes.sign;
+  }
+
+  get homeId(): number | string {
+    return this.changes.homeId;
+  }
+
+  constructor() {
+    this.changes.show = (home) => {
+      this.questions.outdate();
+      if (!this.destroyRef.destroyed) this.take(home);
+    };
+    hear('changed', ({ homeId, kind, updateTime, by }) => {
+      if (!sameId(homeId, this.homeId)) return;
+      this.questions.outdate();
+      if (kind === 'home') this.changes.updateTime = updateTime ?? this.changes.updateTime;
+      // Whoever comes back to the page sees it loaded anew in any case.
+      const isKnown = by === this.sign && !this.loads;
+      if (!isKnown && this.isInFront) void this.getData();
+    });
+  }
+
+  open(homeId: number | string, homeIndex: number | undefined): void {
+    this.changes.homeId = homeId;
+    this.homeIndex = homeIndex;
+  }
+
   enter(): void {
     this.isInFront = true;
     this.hasHome.set(true);
@@ -59,9 +92,14 @@ export class ShownHome {
   }
 
   async getData(): Promise<void> {
+    const isNewest = this.questions.ask();
+    const before = this.homeDetail();
+    this.loads++;
     const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex), 'showReading');
-    if (this.destroyRef.destroyed) return;
-    this.hasHome.set(!!reply);
+    this.loads--;
+    if (this.destroyRef.destroyed || (reply && !isNewest())) return;
+    // A lost answer says nothing against one that has come meanwhile.
+    if (reply || before === this.homeDetail()) this.hasHome.set(!!reply);
     if (!reply) return this.say('COMMON.HTTP_ERROR');
     this.log.write(`Home ${this.homeId}: ${reply.code} ${reply.message}`);
     this.requests.tell(reply, ['400', '500', '201', '202', '204']);
@@ -83,9 +121,9 @@ export class ShownHome {
     return this.dialogs.confirm(this.translate.instant(key) + end, {}, this.destroyRef);
   }
 
-  /** Whoever is not the administrator is told so. */
+  /** Whoever is not the administrator is told so, once that is known. */
   mayAdminister(refusal = '非管理员无法操作'): boolean {
-    if (!this.isAdmin()) this.say(refusal);
+    if (this.homeDetail() && !this.isAdmin()) this.say(refusal);
     return this.isAdmin();
   }
 
@@ -96,8 +134,7 @@ export class ShownHome {
     if (!members.length) return;
     this.members.set(members);
     if (StaticVariable.isShowModel) return;
-    this.updateTime =
-      members.find(({ userId }) => sameId(userId, this.userId))?.updateTime ?? this.updateTime;
+    this.changes.takeStamp(home);
     this.requests.avatars(members, (userId, avatar) =>
       this.avatars.update((all) => ({ ...all, [userId]: avatar })),
     );

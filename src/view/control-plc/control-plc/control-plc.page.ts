@@ -104,7 +104,10 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
       },
       this.virtualExperience(),
     );
-    this.subscribe('iuNameChanged', (plcName) => plcName && this.accessory.change({ plcName }));
+    this.subscribe('changed', ({ kind, id, name: plcName }) => {
+      const isThis = kind === 'accessory' && id === this.accessory.iuData().plcCode;
+      if (isThis && plcName) this.accessory.change({ plcName });
+    });
     this.subscribe('reception', () => void this.control.lookAgain());
   }
 

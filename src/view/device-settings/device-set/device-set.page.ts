@@ -35,7 +35,7 @@ const LONGEST_NAME = 10;
     ScrollEndsTypingDirective,
     TranslatePipe,
   ],
-  providers: [DeviceRoom, PillowLink],
+  providers: [DeviceRename, DeviceRoom, PillowLink],
   templateUrl: './device-set.page.html',
   styleUrl: './device-set.page.scss',
 })
@@ -68,8 +68,9 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
 
   protected readonly longestName = LONGEST_NAME;
   protected readonly kind = computed(() => this.deviceType2() ?? 'iu');
-  private readonly oldIuName = computed(() => (this.kind() === 'plc' ? this.plcName() : this.iuName()) ?? '');
-  protected readonly name = linkedSignal(() => this.oldIuName());
+  protected readonly name = linkedSignal(
+    () => (this.kind() === 'plc' ? this.plcName() : this.iuName()) ?? '',
+  );
   private readonly code = computed(() => (this.kind() === 'plc' ? this.plcCode() : this.iuId()) ?? '');
   protected readonly iuNumber = computed(() =>
     this.kind() === 'iu' ? `${this.systemNo() ?? ''}-${this.iuNo() ?? ''}` : this.code(),
@@ -81,6 +82,14 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     this.ownHomeId = Number(isPresent(this.homeId()) ? this.homeId() : StaticVariable.currentHomeId);
+    this.deviceRename.open({
+      deviceType2: this.kind(),
+      homeId: this.virtualExperience() ? undefined : this.ownHomeId,
+      code: this.code(),
+      name: this.name(),
+      tiroCode: this.tiroCode(),
+      updateTime: this.updateTime(),
+    });
     this.room.groupName.set(this.groupName() ?? '');
     if (this.virtualExperience() && this.kind() === 'plc') this.room.groupDeviceCount.set(1);
     if (this.kind() === 'sbr') void this.pillow.open(this.mac(), this.blueStatus() === '0');
@@ -99,7 +108,7 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
   protected async save(): Promise<void> {
     const name = this.name();
     if (this.isSaving) return;
-    if (!this.virtualExperience() && name === this.oldIuName()) return this.closePage();
+    if (!this.virtualExperience() && name === this.deviceRename.name) return this.closePage();
     const fault = nameFault(
       name,
       noSigns(this.text('COMMON.ERROR_EMOJI')),
@@ -109,27 +118,11 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
     if (fault) return this.commonService.showToast(fault);
 
     this.isSaving = true;
-    const renamed = this.virtualExperience() ? { updateTime: undefined } : await this.rename(name);
-    this.isSaving = !!renamed;
-    if (!renamed) return;
+    const request = this.deviceRename.rename(name);
+    this.isSaving = !!(await (this.kind() === 'plc' ? request : this.whileLoading(request)));
+    if (!this.isSaving) return;
     this.commonService.showToast(this.text('COMMON.SAVE_SUCCESS'));
-    // By now another device's page may be the one that listens.
-    if (this.destroyRef.destroyed) return;
-    if (renamed.updateTime === undefined) this.events.publish('iuNameChanged', name);
-    else this.events.publish('iuNameChanged', name, renamed.updateTime);
     await this.closePage();
-  }
-
-  private rename(name: string) {
-    const device = {
-      deviceType2: this.kind(),
-      homeId: this.ownHomeId,
-      code: this.code(),
-      tiroCode: this.tiroCode(),
-      updateTime: this.updateTime(),
-    };
-    const request = this.deviceRename.rename(device, name);
-    return this.kind() === 'plc' ? request : this.whileLoading(request);
   }
 
   protected goRoom(): void {

@@ -8,6 +8,7 @@ import {
   linkedSignal,
 } from '@angular/core';
 import { BaseComponent } from '../../../core/base-component';
+import { sameIuId } from '../../../core/ids';
 import { Overlays } from '../../../core/overlays/overlays';
 import type { ReportType } from '../../../core/records/sleep';
 import { StaticVariable } from '../../../core/static-variable';
@@ -64,7 +65,9 @@ export class PillowPage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     this.reports.open({ homeId: this.homeId, mac: this.mac() });
-    this.subscribe('iuNameChanged', (name) => this.deviceName.set(name));
+    this.subscribe('changed', ({ kind, id, name }) => {
+      if (kind === 'pillow' && sameIuId(String(id), this.mac()) && name) this.deviceName.set(name);
+    });
     void this.presence.open(this.mac());
   }
 

@@ -11,6 +11,7 @@ import { HomeExit } from '../../../services/family/detail/home-exit';
 import { HomeMembers } from '../../../services/family/detail/home-members';
 import { HomeSettings } from '../../../services/family/detail/home-settings';
 import { ShownHome } from '../../../services/family/detail/shown-home';
+import { HomeChanges } from '../../../services/family/home-changes';
 import { LONGEST_NAME } from '../../../services/family/home-form';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
@@ -26,15 +27,7 @@ import { MonitorsComponent } from './monitors.component';
 import { PillowsComponent } from './pillows.component';
 import { WaitingComponent } from './waiting.component';
 
-const RELOADS_ON = [
-  'nbrelieve',
-  'nbUpdateTime',
-  'nbresearch',
-  'plugReminderSaved',
-  'iuNameChanged',
-  'addDeviceDone',
-  'BACK_FROM_ROOM',
-] as const;
+const RELOADS_ON = ['nbrelieve', 'nbUpdateTime', 'nbresearch', 'BACK_FROM_ROOM'] as const;
 const SOCKETS: readonly number[] = [PlcType.AMPERE_SOCKET_10, PlcType.AMPERE_SOCKET_16];
 const DELAY_WITHOUT_HOME = 500;
 
@@ -56,7 +49,7 @@ const DELAY_WITHOUT_HOME = 500;
     TranslatePipe,
     WaitingComponent,
   ],
-  providers: [DeviceChanges, DeviceEntries, HomeMembers, HomeRequests, HomeSettings, ShownHome],
+  providers: [DeviceChanges, DeviceEntries, HomeChanges, HomeMembers, HomeRequests, HomeSettings, ShownHome],
   templateUrl: './family-detail.page.html',
   styleUrl: './family-detail.page.scss',
 })
@@ -79,8 +72,7 @@ export class FamilyDetailPage extends BaseComponent implements OnInit {
   );
 
   ngOnInit(): void {
-    this.home.homeId = this.homeId() ?? '';
-    this.home.homeIndex = this.index();
+    this.home.open(this.homeId() ?? '', this.index());
     StaticVariable.CURRENT_PAGE = 'familyDetailPage';
     for (const topic of RELOADS_ON) this.subscribe(topic, () => void this.home.getData());
     this.subscribe('leaveModeChange', () => this.timers.after(0, () => this.home.serviceFlg.set('0')));
@@ -102,12 +94,13 @@ export class FamilyDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async updateFamilyName(): Promise<void> {
-    if (await this.settings.updateFamilyName()) await this.back();
+    if ((await this.settings.updateFamilyName()) && !this.destroyRef.destroyed) await this.back();
   }
 
   protected async familyOut(): Promise<void> {
     if (!(await this.home.confirm('FAMILY_DETAIL.MSG_2', `${this.home.homeName()}”?`))) return;
-    const goesTo = await this.home.covered(this.homeExit.familyOut(this.home.homeId, this.home.userId));
+    const { homeId, userId, sign } = this.home;
+    const goesTo = await this.home.covered(this.homeExit.familyOut(homeId, userId, sign));
     if (this.destroyRef.destroyed) return;
     if (goesTo === 'list') await this.back();
     if (goesTo === 'dashboard') await this.pages.popToRoot();

@@ -2,13 +2,11 @@ import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal 
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
-import type { UserInfo } from '../../../core/records/session';
-import { StaticVariable } from '../../../core/static-variable';
 import { PhotoAlbum } from '../../../platform/camera/photo-album';
+import { UserRecord } from '../../../services/account/user-record';
 import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { HomeRequests } from '../../../services/family/home-requests';
-import { Session } from '../../../services/session/session';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -34,7 +32,7 @@ export class MemberAddPage extends BaseComponent implements OnInit {
   readonly familyName = input<string>();
 
   private readonly requests = inject(HomeRequests);
-  private readonly session = inject(Session);
+  private readonly userRecord = inject(UserRecord);
   private readonly storage = inject(StorageService);
   private readonly deviceService = inject(DeviceService);
   private readonly photoAlbum = inject(PhotoAlbum);
@@ -59,7 +57,7 @@ export class MemberAddPage extends BaseComponent implements OnInit {
 
   ionViewWillEnter(): void {
     this.readAvatar();
-    void this.readUser();
+    void this.userRecord.read();
   }
 
   /** Not sooner: a swipe back may still be given up. */
@@ -79,15 +77,6 @@ export class MemberAddPage extends BaseComponent implements OnInit {
 
   private readAvatar(): void {
     this.headImg.set(this.storage.get('userAvatar'));
-  }
-
-  private async readUser(): Promise<void> {
-    const reply = await this.requests.get<{ userInfo?: UserInfo } | null>('SELECT_USER', {
-      userId: this.session.user?.userId,
-    });
-    if (reply?.code !== '200') this.requests.tell(reply);
-    else if (reply.data?.userInfo && !StaticVariable.isShowModel)
-      this.storage.set('userinfo', reply.data.userInfo);
   }
 
   protected savePhoto(): Promise<void> {

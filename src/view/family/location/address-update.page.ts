@@ -17,11 +17,13 @@ import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { LocationGate } from '../../../services/device/location-gate';
+import { HomeChanges } from '../../../services/family/home-changes';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { ChosenPlace, SOMEWHERE } from '../../../services/family/location/chosen-place';
 import { PlaceSearch } from '../../../services/family/location/place-search';
 import { namesFrom, regionNamesOf } from '../../../services/family/location/regions';
 import type { Refusals } from '../../../services/home/service-answers';
+import { STALE } from '../../../services/requests/sure-writes';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
 import { MapViewComponent } from '../../../ui/map/map-view.component';
@@ -40,6 +42,9 @@ const REFUSALS: Refusals = {
   '230': 'ADDRESS_UPDATE.MSG_230',
 };
 
+/** Also says that the home was changed meanwhile. */
+const IS_STALE = ['204'];
+
 /** The map has drawn the new place by then. */
 const SETTLING_TIME = 3000;
 /** A page that was pushed about has come to rest by then. */
@@ -57,7 +62,7 @@ const CARET_DELAY = 500;
     PictureComponent,
     TranslatePipe,
   ],
-  providers: [ChosenPlace, HomeRequests, PlaceSearch],
+  providers: [ChosenPlace, HomeChanges, HomeRequests, PlaceSearch],
   templateUrl: './address-update.page.html',
   styleUrl: './address-update.page.scss',
   host: {
@@ -79,6 +84,7 @@ export class AddressUpdatePage extends BaseComponent implements OnInit {
   protected readonly chosen = inject(ChosenPlace);
   protected readonly search = inject(PlaceSearch);
   private readonly requests = inject(HomeRequests);
+  private readonly changes = inject(HomeChanges);
   private readonly locationGate = inject(LocationGate);
   private readonly deviceService = inject(DeviceService);
   private readonly wheelPickers = inject(WheelPickers);
@@ -97,6 +103,8 @@ export class AddressUpdatePage extends BaseComponent implements OnInit {
   private isSaved = false;
 
   ngOnInit(): void {
+    this.changes.homeId = this.homeId() ?? '';
+    this.changes.updateTime = this.updateTime();
     this.chosen.change({
       ...regionNamesOf(this.position1()),
       position2: this.position2() ?? '',
@@ -235,12 +243,23 @@ export class AddressUpdatePage extends BaseComponent implements OnInit {
 
   private async send(homeId: number | string, picked: PickedLocation): Promise<boolean> {
     const { position1, position2, latitude, longitude, districtCode: regionCode } = picked;
-    const updateTime = this.updateTime();
-    const body = { homeId, position1, position2, altitude: 0, latitude, longitude, updateTime, regionCode };
-    const reply = await this.whileLoading(this.requests.put('ADDRESS_UPDATE', { homeId }, body));
+    const place = { position1, position2, altitude: 0, latitude, longitude, regionCode };
+    const change = this.changes.write(
+      {
+        send: () => {
+          const { updateTime } = this.changes;
+          return this.requests.put('ADDRESS_UPDATE', { homeId }, { homeId, ...place, updateTime });
+        },
+        isDone: (home) =>
+          home.position1 === position1 && home.position2 === position2 && home.regionCode === regionCode,
+        stale: IS_STALE,
+      },
+      { isStamped: true },
+    );
+    const reply = await this.whileLoading(change);
     const refusal = reply && REFUSALS[reply.code];
     if (refusal) this.tell(refusal);
-    if (reply?.code === '200') this.events.publish('familyAddressChanged', true);
+    else if (reply?.code === STALE) this.commonService.showToast(reply.message);
     return reply?.code === '200';
   }
 

@@ -80,10 +80,6 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     const roomItem = this.roomItem();
     if (isPresent(roomItem)) this.storageService.set('roomGroupId', Number(roomItem));
     void this.room.open(homeId, this.storageService.get('roomGroupId') ?? 0);
-    this.subscribe('addDeviceDone', () => {
-      this.room.isEdit.set(false);
-      void this.room.load();
-    });
   }
 
   /** Switches an indoor unit or a socket. */
@@ -101,13 +97,17 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     if (await this.showConfirm('确定删除设备？')) this.room.takeOut(card);
   }
 
-  /** The picker saves the room as it is here, with what was taken out. */
+  /** What was taken out is saved together with what is picked. */
   protected addDevice(): void {
     const roomDetailOutDto = this.room.roomDetailOutDto();
     const unSelectDevice = this.room.getUnSelectDevice();
     if (!roomDetailOutDto || !unSelectDevice) return this.commonService.showToast('暂无可添加设备');
     this.storageService.set('roomDetailOutDto', roomDetailOutDto);
-    void this.pages.push('SelectDevicePage', { roomDetailOutDto, unSelectDevice });
+    void this.pages.push('SelectDevicePage', {
+      roomDetailOutDto,
+      unSelectDevice,
+      save: (picked) => this.room.add(picked),
+    });
   }
 
   /** What was not saved is dropped. */

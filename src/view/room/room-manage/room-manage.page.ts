@@ -11,11 +11,11 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
+import { sameId } from '../../../core/ids';
 import type { RoomDetailOutDto } from '../../../core/records/room';
 import { CommonService } from '../../../services/common.service';
 import { type RoomDevice, devicesOf, offerOf, selectedDevices } from '../../../services/rooms/room-devices';
 import { RoomPlan } from '../../../services/rooms/room-plan';
-import { RoomRequests } from '../../../services/rooms/room-requests';
 import { MAX_ROOM_NUM, RoomService, TOO_MANY_ROOMS } from '../../../services/rooms/room.service';
 import { MenuComponent } from '../../../ui/menu/menu.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
@@ -47,7 +47,6 @@ export class RoomManagePage extends BaseComponent implements OnInit {
   readonly homeId = input.required<number | string>();
 
   protected readonly plan = inject(RoomPlan);
-  private readonly requests = inject(RoomRequests);
   private readonly roomService = inject(RoomService);
   private readonly commonService = inject(CommonService);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
@@ -64,6 +63,9 @@ export class RoomManagePage extends BaseComponent implements OnInit {
   private stopHearingPicker?: () => void;
 
   ngOnInit(): void {
+    this.subscribe('changed', ({ kind, homeId }) => {
+      if (kind === 'room' && sameId(homeId, this.homeId())) void this.load();
+    });
     void this.load();
   }
 
@@ -119,10 +121,9 @@ export class RoomManagePage extends BaseComponent implements OnInit {
 
   private async saveAll(): Promise<void> {
     if (this.plan.isAsRead()) return this.endEdit('没有数据更改');
-    const reply = await this.requests.saveAll(this.homeId(), this.plan.roomListOutDto());
-    if (reply?.code !== '200') return;
-    this.endEdit('保存成功');
-    this.reloadAndTell('addDone');
+    const { isDone, refusal } = await this.plan.save(this.homeId());
+    if (isDone) this.endEdit('保存成功');
+    else this.commonService.showToast(refusal);
   }
 
   private editAll(): void {
@@ -154,26 +155,18 @@ export class RoomManagePage extends BaseComponent implements OnInit {
     if (this.plan.rooms().length >= MAX_ROOM_NUM) return this.commonService.showToast(TOO_MANY_ROOMS);
     const groupName = await this.roomService.askRoomName(this.plan.rooms());
     if (!groupName) return;
-    const groupId = await this.roomService.addRoom(groupName, this.homeId(), '');
-    if (groupId !== undefined) this.reloadAndTell('addDone');
+    await this.roomService.addRoom(groupName, this.homeId(), '');
   }
 
   protected async editRoom(room: RoomDetailOutDto): Promise<void> {
     if (this.plan.pageIsChange) await this.askToSave();
-    else if (await this.roomService.renameAmong(this.plan.rooms(), room, this.homeId())) {
-      this.reloadAndTell('addDone');
-    }
+    else await this.roomService.renameAmong(this.plan.rooms(), room, this.homeId(), this.plan.take);
   }
 
   protected async removeRoom(room: RoomDetailOutDto): Promise<void> {
     if (this.plan.pageIsChange) return void (await this.askToSave());
     if (!(await this.showConfirm(this.text('ROOM_MANAGE.DELETE_ROOM')))) return;
-    if (await this.roomService.removeAndTell(room, this.homeId())) this.reloadAndTell('delRoom');
-  }
-
-  private reloadAndTell(topic: 'addDone' | 'delRoom'): void {
-    void this.load();
-    this.events.publish(topic);
+    await this.roomService.removeAndTell(room, this.homeId(), this.plan.take);
   }
 
   // The menu of a room. Its button keeps its tap to itself; any other tap closes it.

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import type { PlcRecord } from '../../../core/records/home';
+import { sameId } from '../../../core/ids';
+import { Questions } from '../../../core/questions';
+import type { PlcRecord, RoomRecord } from '../../../core/records/home';
 import type { RoomDetailOutDto } from '../../../core/records/room';
 import { StaticVariable } from '../../../core/static-variable';
 import { unBindFilter, unBindPlcOf } from '../../../services/rooms/room-devices';
@@ -36,8 +38,7 @@ export class RoomPage extends BaseComponent implements OnInit {
   private shownHomeId: number | string = '';
   private isFromHomeDetail = false;
   private unBindPlcList: PlcRecord[] = [];
-  /** Counts the reads, so that a slow one does not undo a later one. */
-  private reads = 0;
+  private readonly questions = new Questions();
 
   private readonly part = onParting(() => {
     this.storageService.remove('roomHomeId');
@@ -51,9 +52,12 @@ export class RoomPage extends BaseComponent implements OnInit {
     this.shownHomeId = this.isFromHomeDetail ? (this.homeId() ?? '') : StaticVariable.currentHomeId;
     this.storageService.set('roomHomeId', this.shownHomeId);
     this.subscribe('room', () => this.goBack());
-    for (const topic of ['addDone', 'refreshRoom', 'delRoom'] as const) {
-      this.subscribe(topic, () => void this.getRoomData());
-    }
+    this.subscribe('refreshRoom', () => void this.getRoomData());
+    this.subscribe('changed', ({ kind, homeId }) => {
+      if (kind !== 'room' || !sameId(homeId, this.shownHomeId)) return;
+      this.questions.outdate();
+      void this.getRoomData();
+    });
     void this.load();
   }
 
@@ -66,25 +70,33 @@ export class RoomPage extends BaseComponent implements OnInit {
 
   private async getRoomData(): Promise<void> {
     if (this.destroyRef.destroyed) return;
-    const read = ++this.reads;
+    const isNewest = this.questions.ask();
     const list = await this.requests.getRooms(this.shownHomeId);
-    if (read !== this.reads) return;
+    if (list && !isNewest()) return;
     this.hasFailed.set(!list);
-    if (!list) return;
-    this.rooms.set((list.groupList ?? []).map((room) => unBindFilter(room, this.unBindPlcList)));
+    if (list) this.show(list.groupList ?? []);
   }
+
+  private show(rooms: RoomRecord[]): void {
+    this.rooms.set(rooms.map((room) => unBindFilter(room, this.unBindPlcList)));
+  }
+
+  private readonly takeReread = (rooms: RoomRecord[]): void => {
+    this.questions.outdate();
+    this.show(rooms);
+  };
 
   protected goDetail({ groupId }: RoomDetailOutDto): void {
     void this.pages.push('RoomDetailPage', { roomItem: groupId, homeId: this.shownHomeId });
   }
 
-  protected async editRoom(room: RoomDetailOutDto): Promise<void> {
-    if (await this.roomService.renameAmong(this.rooms(), room, this.shownHomeId)) await this.getRoomData();
+  protected editRoom(room: RoomDetailOutDto): Promise<void> {
+    return this.roomService.renameAmong(this.rooms(), room, this.shownHomeId, this.takeReread);
   }
 
   protected async delRoom(room: RoomDetailOutDto): Promise<void> {
     if (!(await this.showConfirm(this.text('ROOM_MANAGE.DELETE_ROOM')))) return;
-    if (await this.roomService.removeAndTell(room, this.shownHomeId)) await this.getRoomData();
+    await this.roomService.removeAndTell(room, this.shownHomeId, this.takeReread);
   }
 
   protected toManage(): void {

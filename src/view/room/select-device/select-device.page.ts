@@ -2,20 +2,14 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { BaseComponent } from '../../../core/base-component';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../../core/records/room';
 import { CommonService } from '../../../services/common.service';
-import {
-  type RoomDevice,
-  asEntries,
-  offeredDevices,
-  selectionOf,
-  withDevices,
-} from '../../../services/rooms/room-devices';
-import { ROOM_FAILURES, ROOM_REFUSALS, RoomRequests } from '../../../services/rooms/room-requests';
-import { StorageService } from '../../../services/storage.service';
+import type { WriteOutcome } from '../../../services/requests/sure-writes';
+import { type RoomDevice, offeredDevices, selectionOf } from '../../../services/rooms/room-devices';
+import { ROOM_FAILURES, ROOM_REFUSALS } from '../../../services/rooms/room-requests';
 import { DeviceTileComponent } from '../../../ui/device-tile/device-tile.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { pickerPicture } from '../room-pictures';
 
-/** Picks devices that are in no room for one room. It saves that room, or hands the choice to room management. */
+/** Picks devices that are in no room for one room, and has them saved there, or hands them to room management. */
 @Component({
   selector: 'page-select-device',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -66,10 +60,10 @@ export class SelectDevicePage extends BaseComponent {
   readonly roomDetailOutDto = input.required<RoomDetailOutDto>();
   readonly unSelectDevice = input<UnSelectDevice>();
   readonly fromPage = input<'roomManage'>();
+  /** Saves the room with the picked devices. Room management saves later. */
+  readonly save = input<(picked: RoomDevice[]) => Promise<WriteOutcome<unknown>>>();
 
-  private readonly requests = inject(RoomRequests);
   private readonly commonService = inject(CommonService);
-  private readonly storageService = inject(StorageService);
 
   protected readonly tiles = computed(() =>
     offeredDevices(this.unSelectDevice()).map((device) => ({
@@ -105,14 +99,12 @@ export class SelectDevicePage extends BaseComponent {
   }
 
   private async updateRoom(): Promise<void> {
-    const room = withDevices(this.roomDetailOutDto(), asEntries(this.chosen()));
     this.isBusy.set(true);
-    const reply = await this.requests.update(this.storageService.get('roomHomeId') ?? '', room);
+    const outcome = await this.save()?.(this.chosen());
     this.isBusy.set(false);
-    if (reply?.code === '200') {
+    const reply = outcome?.reply;
+    if (outcome?.isDone) {
       this.commonService.showToast('添加成功');
-      this.storageService.remove('roomDetailOutDto');
-      this.events.publish('addDeviceDone');
       this.goBack();
     } else if (reply && [...ROOM_REFUSALS, ...ROOM_FAILURES].includes(reply.code)) {
       this.commonService.showToast(`添加失败，${reply.message ?? ''}`);
