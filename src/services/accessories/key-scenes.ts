@@ -1,11 +1,15 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { EventBus } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
 import type { PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { ControlService, type PanelScene } from '../control/control.service';
 import { Logger } from '../logger';
+import { STALE, SureWrites } from '../requests/sure-writes';
 import { isLinkage } from '../rooms/room.service';
+import { asFirstMade } from '../scenes/recommended-scenes';
+import { SceneWrites } from '../scenes/scene-writes';
 import { SmartService } from '../scenes/smart.service';
 import { type PanelKey, keysOf } from './ways';
 
@@ -46,11 +50,17 @@ export class KeyScenes {
 
   private readonly controlService = inject(ControlService);
   private readonly smartService = inject(SmartService);
+  private readonly sceneWrites = inject(SceneWrites);
+  private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly logger = inject(Logger);
   private readonly homeId = StaticVariable.currentHomeId;
   private key!: PanelKey;
   private panel!: PlcRecord;
+  private readonly writes = new SureWrites<PlcRecord>({
+    read: () => this.readPanel(),
+    take: (panel) => (this.panel = panel),
+  });
 
   open(key: PanelKey, panel: PlcRecord): Promise<void> {
     this.key = key;
@@ -81,39 +91,44 @@ export class KeyScenes {
 
   private async bind(panelSmartId: number | null): Promise<boolean> {
     const { plcCode } = this.panel;
-    const request = { homeId: Number(this.homeId), keyNo: this.key.index + 1, plcCode, panelSmartId };
-    const reply = await this.controlService.settingSmartPanel(request).catch(() => undefined);
+    const keyNo = this.key.index + 1;
+    const request = { homeId: Number(this.homeId), keyNo, plcCode, panelSmartId };
+    const { isDone, reply } = await this.writes.write({
+      send: () => this.controlService.settingSmartPanel(request),
+      isDone: (panel) => {
+        const smartId = panel[`panel${keyNo}SmartId` as 'panel1SmartId'];
+        return isPresent(panelSmartId) ? sameId(smartId, panelSmartId) : !isPresent(smartId);
+      },
+      stale: OUTDATED_CODES,
+    });
     this.logger.info('A panel key was to be bound', request, reply?.code ?? 'no reply');
-    if (!reply) this.commonService.showToast('请求错误');
-    else if (reply.code === '200') this.commonService.showToast('设置成功!');
-    else if (OUTDATED_CODES.includes(reply.code)) {
+    if (isDone) {
+      this.commonService.showToast('设置成功!');
+      this.events.publish('changed', { kind: 'accessory', id: plcCode, homeId: this.homeId });
+    } else if (!reply) {
+      this.commonService.showToast('请求错误');
+    } else if ([STALE, ...OUTDATED_CODES].includes(reply.code)) {
       this.commonService.showToast(reply.message);
-      await this.initListData();
+      await this.getSmartsList();
     }
-    return reply?.code === '200';
+    return isDone;
   }
 
   /** The id of the new scene. Its row has it from now on, so that another try does not create it again. */
   private async onCreateNewScene(recommended: OfferedScene): Promise<number | undefined> {
-    const reply = await this.smartService.createRecommended(recommended, this.homeId).catch(() => undefined);
-    const smartId = reply?.code === '200' ? reply.data?.smartId : undefined;
-    if (!isPresent(smartId)) {
-      return void this.logger.warn('A recommended scene was not created', reply?.code ?? 'no reply');
-    }
+    const body = asFirstMade(recommended);
+    const { isDone, scene } = await this.sceneWrites.add(this.homeId, body);
+    const smartId = isDone ? scene?.smartId : undefined;
+    if (!isPresent(smartId)) return void this.logger.warn('A recommended scene was not created');
     this.smartList.update((scenes) =>
-      scenes?.map((scene) => (scene === recommended ? { ...scene, smartId, isFirstUse: undefined } : scene)),
+      scenes?.map((one) => (one === recommended ? { ...one, smartId, isFirstUse: undefined } : one)),
     );
     return smartId;
   }
 
-  private async initListData(): Promise<void> {
-    const reply = await this.controlService
-      .getPlcDataByPlcCode(Number(this.homeId), this.panel.plcCode)
-      .catch(() => undefined);
-    if (reply?.code !== '200' || !reply.data)
-      return this.logger.warn('A panel was not read', reply?.code ?? 'no reply');
-    this.panel = reply.data;
-    await this.getSmartsList();
+  private async readPanel(): Promise<PlcRecord | undefined> {
+    const reply = await this.controlService.getPlcDataByPlcCode(Number(this.homeId), this.panel.plcCode);
+    return reply.code === '200' ? (reply.data ?? undefined) : undefined;
   }
 
   private async getSmartsList(): Promise<void> {

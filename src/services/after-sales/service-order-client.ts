@@ -10,6 +10,7 @@ import { DeviceService } from '../device/device.service';
 import { HttpError } from '../requests/http-error';
 import { HttpService } from '../requests/http.service';
 import type { ServiceUrlKey } from '../requests/servicer-uls';
+import type { SureWrites } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
 
 /** Tells the server whose orders are meant. */
@@ -102,11 +103,35 @@ export class ServiceOrderClient {
     try {
       return await this.sendServiceRequest<Fields>(key, params);
     } catch (error) {
-      const isLate = error instanceof HttpError && error.kind === 'timeout';
-      const words = isLate ? 'COMMON.TIMEOUT' : 'COMMON.CHECK_NET';
-      if (!needsNoWord(error)) this.commonService.showToast(this.translate.instant(words));
+      this.tellOfLoss(error);
       return undefined;
     }
+  }
+
+  /** `submit` for what must not be sent twice: what turns out to be done is answered like a success. */
+  async submitSurely<Thing>(
+    writes: SureWrites<Thing>,
+    key: ServiceUrlKey,
+    params: ServiceParams,
+    isDone: (now: Thing) => boolean,
+  ): Promise<ServiceReply | undefined> {
+    let failure: unknown;
+    const outcome = await writes.write<ServiceReply>({
+      isDone,
+      send: async () => {
+        const data = await this.sendServiceRequest(key, params).catch((error) => void (failure = error));
+        return data && { code: outcomeOf(data) === 'done' ? '200' : '', message: '', data };
+      },
+    });
+    if (outcome.isDone) return { flag: 1 };
+    if (!outcome.reply) this.tellOfLoss(failure);
+    return outcome.reply?.data;
+  }
+
+  private tellOfLoss(error: unknown): void {
+    const isLate = error instanceof HttpError && error.kind === 'timeout';
+    const words = isLate ? 'COMMON.TIMEOUT' : 'COMMON.CHECK_NET';
+    if (!needsNoWord(error)) this.commonService.showToast(this.translate.instant(words));
   }
 }
 

@@ -1,7 +1,8 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Busy } from '../../core/busy';
-import { sameId } from '../../core/ids';
+import { hear } from '../../core/event-bus';
+import { isPresent, sameId } from '../../core/ids';
 import { PageStack } from '../../core/navigation/page-stack';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Dialogs } from '../../core/overlays/dialogs';
@@ -13,11 +14,12 @@ import { CommandDialogs } from '../control/command-dialogs';
 import { ControlService } from '../control/control.service';
 import type { BoxCard } from '../home/device-card';
 import { isEnabled } from '../home/device-look';
-import { HttpService } from '../requests/http.service';
-import { UrlService } from '../requests/url.service';
-import { RoomService, isLinkage } from '../rooms/room.service';
+import { STALE } from '../requests/sure-writes';
+import { isLinkage } from '../rooms/room.service';
 import { conflictQuestion, conflictingScene, offlineRefusal, uses } from '../scenes/conflicting-scene';
+import { switchNotice } from '../scenes/list/scene-entries';
 import { canBeRun } from '../scenes/scene-request';
+import { type SceneOutcome, SceneWrites, sceneIn } from '../scenes/scene-writes';
 import { SmartService } from '../scenes/smart.service';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
@@ -46,10 +48,8 @@ export class SceneActions {
   private readonly dialogs = inject(Dialogs);
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly smartService = inject(SmartService);
-  private readonly roomService = inject(RoomService);
+  private readonly writes = inject(SceneWrites);
   private readonly controlService = inject(ControlService);
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
@@ -60,6 +60,15 @@ export class SceneActions {
   private readonly busy = new Busy();
   /** The recommended scenes that were made since the home was loaded. */
   private readonly made = new WeakSet<StripScene>();
+  /** Of the changes that the dashboard asks for, and shows by itself. */
+  private readonly sign = Symbol();
+
+  constructor() {
+    hear('changed', ({ kind, homeId, by }) => {
+      const isOurs = !isPresent(homeId) || sameId(homeId, StaticVariable.currentHomeId);
+      if (kind === 'scene' && isOurs && by !== this.sign && this.store.isShown()) void this.loader.getData();
+    });
+  }
 
   async showRunConfirm(scene: StripScene): Promise<void> {
     if (this.isScan && !scene.isFirstUse) return;
@@ -77,10 +86,8 @@ export class SceneActions {
     const homeId = StaticVariable.currentHomeId;
     const { smartName, type } = scene;
     if (!this.made.has(scene)) {
-      const reply = await this.httpService
-        .httpPost(this.urlService.getUrl('SCENE_ADD', { homeId }), { homeId, smartName, type })
-        .catch(() => undefined);
-      if (reply?.code !== '200') return this.tell('执行场景失败');
+      const { isDone } = await this.writes.add(homeId, { smartName, type }, this.sign);
+      if (!isDone) return this.tell('执行场景失败');
       this.made.add(scene);
     }
     if (this.hasMovedOn(homeId)) return;
@@ -173,18 +180,27 @@ export class SceneActions {
   }
 
   private async controlTimerSmart(scene: SmartScene): Promise<void> {
-    const { updateTime } = scene;
+    const outcome = await this.switch(scene);
+    if (outcome.isDone) return this.runSucceedScene(timerNotice(scene));
+    if (outcome.reply?.code !== STALE) return this.fail(outcome.reply);
+    this.commandDialogs.runModalClose();
+    this.tell(outcome.reply.message);
+  }
+
+  /** What had to be read again shows at once, so that the next tap asks the right question. */
+  private async switch(scene: SmartScene, rest?: object): Promise<SceneOutcome> {
     const openFlg = isOpen(scene) ? '0' : '1';
-    try {
-      const address = this.urlService.getUrl('SMART_OPEN', scene);
-      const reply = await this.httpService.httpPut<{ updateTime: number }>(address, { openFlg, updateTime });
-      if (reply.code !== '200') return this.fail(reply);
-      this.runSucceedScene(timerNotice(scene));
-      const switched = { ...scene, openFlg, updateTime: reply.data?.updateTime ?? updateTime };
-      this.store.sceneStrip.update((scenes) => replacing(scenes, switched));
-    } catch {
-      this.fail();
-    }
+    const outcome = await this.writes.switch(scene, openFlg, this.sign, rest);
+    const { isDone, reply, held } = outcome;
+    const updateTime = reply?.data?.updateTime ?? scene.updateTime;
+    const present = held ?? (isDone ? [{ ...scene, openFlg, updateTime }] : []);
+    const renewed = <S extends StripScene>(scenes: readonly S[]): S[] =>
+      scenes.map((one) => ({ ...one, ...(!one.isFirstUse && sceneIn(present, one)) }));
+    this.store.sceneStrip.update(renewed);
+    this.store.boxList.renew((monitor) => ({ ...monitor, smartList: renewed(monitor.smartList) }));
+    const isGone = held && !sceneIn(held, scene);
+    if (isGone) void this.loader.getData();
+    return outcome;
   }
 
   /** Switches a linkage scene of an air monitor; one that is still to be made opens its page. */
@@ -207,12 +223,11 @@ export class SceneActions {
     if (scene.falseFlg || !scene.iuList?.length) {
       return this.pages.push('AutoSceneDetailPage', { smartScene: scene });
     }
-    const switched = { ...scene };
-    if (!(await this.roomService.openBoxSmart(switched))) return;
-    this.store.boxList.renew((monitor) => ({
-      ...monitor,
-      smartList: replacing(monitor.smartList, switched),
-    }));
+    const { homeId, smartId } = scene;
+    const { isDone, reply } = await this.switch(scene, { homeId, smartId });
+    if (isDone && reply?.code !== '200') this.tell(this.text(switchNotice(scene, isOpen(scene) ? '0' : '1')));
+    else this.tell(reply?.message ?? '处理失败');
+    if (!isDone) return;
     void this.loader.getData();
     this.timers.after(DOUBLE_TAP, () => undefined, justSwitched(scene));
   }
@@ -220,11 +235,6 @@ export class SceneActions {
   private text(key: string): string {
     return this.translate.instant(key);
   }
-}
-
-/** By id: a load of the home replaces the records while their scene is being switched. */
-function replacing<S extends StripScene>(scenes: readonly S[], switched: S): S[] {
-  return scenes.map((scene) => (sameId(scene.smartId, switched.smartId) ? switched : scene));
 }
 
 function timerQuestion({ openFlg }: SmartScene): string {

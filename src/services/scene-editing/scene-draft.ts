@@ -36,7 +36,17 @@ export class SceneDraft {
     this.sections().every(({ units, accessories }) => !units.length && !accessories.length),
   );
 
+  /** The user has changed the devices or what they do. */
+  isTouched = false;
+
   constructor(readonly type: string) {}
+
+  /** Takes devices in place of those that are there. */
+  pick(iuList: readonly SceneIuEntry[] | undefined, plcList: readonly ScenePlcEntry[] | undefined): void {
+    this.isTouched = true;
+    if (iuList) this.iuList.set(iuList);
+    if (plcList) this.plcList.set(plcList);
+  }
 
   /** Whether the way's off-timer can be set here. */
   hasOffTimer(entry: ScenePlcEntry, way: number): boolean {
@@ -88,18 +98,20 @@ export class SceneDraft {
   }
 
   remove(entry: SceneIuEntry | ScenePlcEntry): void {
-    this.iuList.update((entries) => entries.filter((other) => other !== entry));
-    this.plcList.update((entries) => entries.filter((other) => other !== entry));
+    this.pick(
+      this.iuList().filter((other) => other !== entry),
+      this.plcList().filter((other) => other !== entry),
+    );
   }
 
   private setWays(entry: ScenePlcEntry, ways: PlcControlJson): void {
     Object.assign(entry.ctrlJson, ways);
-    this.plcList.set(this.plcList());
+    this.pick(undefined, this.plcList());
   }
 
   private setUnit(entry: SceneIuEntry, fields: Partial<SceneIuEntry>, action: SceneIuEntry['ctrlJson'] = {}) {
     Object.assign(entry, fields);
     Object.assign(entry.ctrlJson, action);
-    this.iuList.set(this.iuList());
+    this.pick(this.iuList(), undefined);
   }
 }

@@ -8,9 +8,12 @@ import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { isOn } from '../scenes/scene-codes';
+import type { SceneStamp } from '../scenes/scene-writes';
 import { type EditedCurve, type EditedScene, curveBody, sceneBody } from './scene-bodies';
 
 type HomeId = number | string;
+/** What the service answers when it has made or changed a curve. */
+type CurveStamp = Partial<Pick<SleepCurve, 'curveId' | 'updateTime'>>;
 
 /** Reads, saves and deletes one scene or sleep curve. Without a reply nothing comes back: the user has been told. */
 @Injectable({ providedIn: 'root' })
@@ -26,41 +29,40 @@ export class SceneRequests {
     return this.answer('Reading a scene', this.http.httpGet<SceneDetail>(address));
   }
 
-  update(scene: EditedScene) {
-    const body = sceneBody(scene, this.storedHome.read());
-    this.logFile.write(`Saving scene ${scene.smartId}: ${JSON.stringify(body)}`);
-    const address = this.urlService.getUrl('SMART_UPDATE', { homeId: body.homeId, smartId: scene.smartId });
-    return this.answer('Saving a scene', this.http.httpPut(address, body));
+  /** What `update` sends. */
+  bodyOf(scene: EditedScene) {
+    return sceneBody(scene, this.storedHome.read());
   }
 
-  delete(scene: SmartScene) {
-    const address = this.urlService.getUrl('SMART_DELETE', {
-      homeId: StaticVariable.currentHomeId,
-      ...scene,
-    });
-    return this.answer('Deleting a scene', this.http.httpDelete(address));
+  update(smartId: SmartScene['smartId'], body: ReturnType<typeof sceneBody>) {
+    this.logFile.write(`Saving scene ${smartId}: ${JSON.stringify(body)}`);
+    const address = this.urlService.getUrl('SMART_UPDATE', { homeId: body.homeId, smartId });
+    return this.answer('Saving a scene', this.http.httpPut<SceneStamp | null>(address, body));
   }
 
   saveCurve(curve: EditedCurve) {
     const request =
       curve.curveId === undefined
-        ? this.http.httpPost(this.urlService.getUrl('SMART_CURVE_ADD', curve), curveBody(curve))
-        : this.http.httpPut(this.urlService.getUrl('SMART_CURVE_UPDATE', curve), curveBody(curve));
+        ? this.http.httpPost<CurveStamp | null>(
+            this.urlService.getUrl('SMART_CURVE_ADD', curve),
+            curveBody(curve),
+          )
+        : this.http.httpPut<CurveStamp | null>(
+            this.urlService.getUrl('SMART_CURVE_UPDATE', curve),
+            curveBody(curve),
+          );
     return this.answer('Saving a sleep curve', request);
   }
 
   deleteCurve(homeId: HomeId, { curveId, updateTime }: SleepCurve) {
     const address = this.urlService.getUrl('SMART_CURVE_DELETE', { homeId, curveId, updateTime });
-    return this.answer('Deleting a sleep curve', this.http.httpDelete(address));
+    return this.answer('Deleting a sleep curve', this.http.httpDelete<CurveStamp | null>(address));
   }
 
   switchCurve(homeId: HomeId, { curveId, openFlg, updateTime }: SleepCurve) {
     const address = this.urlService.getUrl('SMART_CURVE_ONOFF', { homeId, curveId });
     const body = { openFlg: isOn(openFlg) ? '0' : '1', updateTime };
-    return this.answer(
-      'Switching a sleep curve',
-      this.http.httpPut<Pick<SleepCurve, 'updateTime'> | null>(address, body),
-    );
+    return this.answer('Switching a sleep curve', this.http.httpPut<CurveStamp | null>(address, body));
   }
 
   /** Some refusals show nothing, so all of them go to the log. */

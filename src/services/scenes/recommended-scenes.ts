@@ -26,3 +26,14 @@ export function recommend(types: string, favourites = ''): RecommendedScene[] {
     isFirstUse: type !== 'F',
   }));
 }
+
+/** The timed wake-up starts at seven on working days. */
+const FIRST_TIME_RULES: Partial<Record<string, string>> = { C: '0 00 07 1,2,3,4,5' };
+
+/** A recommended scene as it becomes one of the home's own, still without devices. */
+export function asFirstMade(
+  { smartName, type }: Pick<SmartScene, 'smartName' | 'type'>,
+  favoriteFlg?: string,
+): Pick<SmartScene, 'smartName' | 'type'> & Partial<SmartScene> {
+  return { smartName, type, iuList: [], plcList: [], favoriteFlg, timeRule: FIRST_TIME_RULES[type] };
+}

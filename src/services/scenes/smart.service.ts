@@ -17,15 +17,6 @@ import {
 } from './scene-defaults';
 import { type RunPlace, sceneRequest } from './scene-request';
 
-/** What the service answers when it has made or changed a scene. */
-export interface SceneStamp {
-  smartId: number;
-  updateTime: number;
-}
-
-/** The timed wake-up starts at seven on working days. */
-const FIRST_TIME_RULES: Partial<Record<string, string>> = { C: '0 00 07 1,2,3,4,5' };
-
 @Injectable({ providedIn: 'root' })
 export class SmartService {
   private readonly storageService = inject(StorageService);
@@ -64,18 +55,6 @@ export class SmartService {
   /** The scenes that `createPlcSmart` offers. */
   plcSmartList(): RecommendedScene[] {
     return this.storageService.get(keyInMode('plcSmartList')) ?? [];
-  }
-
-  /** Makes a recommended scene one of the home's own, still without devices. The reply is the caller's to judge. */
-  createRecommended(
-    { smartName, type }: Pick<SmartScene, 'smartName' | 'type'>,
-    homeId = StaticVariable.currentHomeId,
-    favoriteFlg?: string,
-  ): Promise<ResponseEnvelope<SceneStamp>> {
-    return this.httpService.httpPost<SceneStamp>(this.urlService.getUrl('SCENE_ADD', { homeId }), {
-      ...{ homeId, smartName, type, iuList: [], plcList: [] },
-      ...{ favoriteFlg, timeRule: FIRST_TIME_RULES[type] },
-    });
   }
 
   /**

@@ -2,11 +2,12 @@ import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core'
 import { TranslateService } from '@ngx-translate/core';
 import { type PlcType, plcTypeOfCode } from '../../../core/codes/device-codes';
 import type { PlcCheckResult } from '../../../core/records/binding';
-import type { GatewayRecord, PlcRecord } from '../../../core/records/home';
-import type { ResponseEnvelope } from '../../../core/records/session';
+import type { GatewayRecord, HomeDetail, PlcRecord } from '../../../core/records/home';
 import { CommonService } from '../../common.service';
+import type { HomeWrite } from '../../home/home-writes';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
+import { BoundDevices } from '../bound-devices';
 import { namingFault } from '../device-name';
 import { Progress } from '../progress';
 import { RoomChoice } from '../room-choice';
@@ -17,6 +18,8 @@ import { HomeGateways, canHost } from './host-gateways';
 
 const MOST_IN_BATCH = 10;
 const IDENTIFYING_TIME = 1000;
+/** The home does not have the accessory that was to be deleted. */
+const GONE = '201';
 
 export type BatchState =
   | 'loading'
@@ -36,6 +39,7 @@ type Host = Pick<GatewayRecord, 'tiroCode' | 'versionModbusProtocol'>;
 export class AccessoryBatch {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly devices = inject(BoundDevices);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly homeGateways = inject(HomeGateways);
@@ -116,9 +120,14 @@ export class AccessoryBatch {
     if (fault || !room) return this.commonService.showToast(fault);
     const { homeId } = this;
     const body = { homeId, tiroCode: this.selectedNbDev()?.tiroCode, ...accessory, groupId: room.groupId };
-    const reply = await this.send(this.http.httpPost(this.urlService.getUrl('ADD_SINGLE_PLC', body), body));
-    if (reply?.code === '200') this.append(itemOf(accessory, room.groupName));
-    else this.commonService.showToast(reply?.message);
+    const { plcCode } = accessory;
+    const outcome = await this.send(plcCode, {
+      send: () => this.http.httpPost(this.urlService.getUrl('ADD_SINGLE_PLC', body), body),
+      isDone: (home) => !!accessoryIn(home, plcCode),
+    });
+    // An earlier try may have added it under another name.
+    if (outcome?.isDone) this.append(accessoryIn(outcome.held, plcCode) ?? itemOf(accessory, room.groupName));
+    else this.commonService.showToast(outcome?.reply?.message);
   }
 
   async deletePlcDev({ plcCode }: PlcBatchItem): Promise<void> {
@@ -128,8 +137,11 @@ export class AccessoryBatch {
       plcCode,
       updateTime: Date.now(),
     });
-    const reply = await this.send(this.http.httpDelete(address));
-    if (reply?.code !== '200' && reply?.code !== '201') return;
+    const outcome = await this.send(plcCode, {
+      send: () => this.http.httpDelete(address),
+      isDone: (home) => !accessoryIn(home, plcCode),
+    });
+    if (!outcome?.isDone && outcome?.reply?.code !== GONE) return;
     this.plcDevList.update((list) => list.filter((item) => item.plcCode !== plcCode));
   }
 
@@ -144,12 +156,20 @@ export class AccessoryBatch {
   }
 
   /** The service has made the change also when the scanner has covered the page meanwhile. */
-  private async send(request: Promise<ResponseEnvelope>) {
+  private async send(plcCode: string, write: HomeWrite<unknown, HomeDetail>) {
     this.isSending.set(true);
-    const reply = await request.catch(() => undefined);
+    const outcome = await this.devices.write(this.homeId, { kind: 'accessory', id: plcCode }, write);
     this.isSending.set(false);
-    return this.destroyRef.destroyed ? undefined : reply;
+    return this.destroyRef.destroyed ? undefined : outcome;
   }
+}
+
+/** As the home has it, if it does. */
+function accessoryIn(home: HomeDetail | undefined, plcCode: string): PlcBatchItem | undefined {
+  const isThis = (one: { plcCode: string }) => one.plcCode === plcCode;
+  const record = home?.deviceList?.flatMap(({ plcList }) => plcList ?? []).find(isThis);
+  const room = home?.groupList?.find(({ plcList }) => plcList?.some(isThis));
+  return record && itemOf(record, room?.groupName);
 }
 
 function itemOf(

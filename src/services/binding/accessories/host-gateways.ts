@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../../core/ids';
 import type { GatewayRecord, HomeDetail } from '../../../core/records/home';
 import { LogFile } from '../../../platform/log-file';
-import { HttpService } from '../../requests/http.service';
+import { HttpService, type RequestOptions } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 
 /** The first protocol that carries accessories. */
@@ -27,10 +27,16 @@ export class HomeGateways {
 
   /** As the service has them now; nothing when it does not tell. */
   async of(homeId: number | string): Promise<GatewayRecord[] | undefined> {
+    const home = await this.readHome(homeId);
+    return home && (home.deviceList ?? []);
+  }
+
+  /** Nothing when the service does not tell. */
+  async readHome(homeId: number | string, options?: RequestOptions): Promise<HomeDetail | undefined> {
     try {
       const address = this.urlService.getUrl('HOME_INFO', { homeId });
-      const { code, data } = await this.http.httpGet<{ homeDetail?: HomeDetail } | null>(address);
-      return code === '200' ? data?.homeDetail && (data.homeDetail.deviceList ?? []) : undefined;
+      const { code, data } = await this.http.httpGet<{ homeDetail?: HomeDetail } | null>(address, options);
+      return code === '200' ? data?.homeDetail : undefined;
     } catch (error) {
       this.log.write(String(error));
       return undefined;

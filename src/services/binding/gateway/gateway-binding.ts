@@ -1,10 +1,13 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { IuSearchResult, NbIotInfo } from '../../../core/records/binding';
+import type { HomeDetail } from '../../../core/records/home';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { CommonService } from '../../common.service';
+import type { HomeOutcome } from '../../home/home-writes';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
+import { BoundDevices } from '../bound-devices';
 import { phonePosition } from '../phone-position';
 import { Steps } from '../steps';
 
@@ -22,13 +25,17 @@ export type GatewayState =
 /** The service's way to say that a gateway has not reported yet. */
 const isEmptyObject = (data: unknown) => !!data && typeof data === 'object' && !Object.keys(data).length;
 
-type Bound = ResponseEnvelope<{ updateTime: number } | null>;
+type Bound = HomeOutcome<{ updateTime: number } | null, HomeDetail>;
+
+const gatewayIn = (home: HomeDetail | undefined, code: string) =>
+  home?.deviceList?.find(({ tiroCode }) => tiroCode === code);
 
 /** Binds a gateway to a home by its code, and has it search its indoor units. */
 @Injectable()
 export class GatewayBinding {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly devices = inject(BoundDevices);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly steps = new Steps();
@@ -88,23 +95,30 @@ export class GatewayBinding {
 
   private async bindNBDevice({ tiroCode, version, versionModbus, versionModbusProtocol }: NbIotInfo) {
     const body = { tiroCode, version, versionModbus, versionModbusProtocol, type: '1' };
-    this.bindRequest = this.http.httpPost(this.urlService.getUrl('BIND_NB_IOT', this.address), body);
-    const reply = await this.steps.reply(this.bindRequest);
-    if (reply?.code === '200') this.bound(reply);
-    else if (reply && BOUND_ELSEWHERE.includes(reply.code)) this.fail(this.text('BINDING.NB_IS_BOUND'));
-    else this.failWith(reply);
+    const address = this.urlService.getUrl('BIND_NB_IOT', this.address);
+    const change = { kind: 'home', id: this.homeId } as const;
+    this.bindRequest = this.devices.write(this.homeId, change, {
+      send: () => this.http.httpPost<{ updateTime: number } | null>(address, body),
+      isDone: (home) => !!gatewayIn(home, tiroCode),
+      stale: BOUND_ELSEWHERE,
+    });
+    const outcome = await this.steps.reply(this.bindRequest);
+    if (outcome?.isDone) this.bound(outcome);
+    else if (BOUND_ELSEWHERE.includes(outcome?.reply?.code ?? ''))
+      this.fail(this.text('BINDING.NB_IS_BOUND'));
+    else this.failWith(outcome?.reply);
   }
 
   /** A gateway that is bound after all could never be bound again, so that one late answer still counts. */
   private async runOutOfTime(): Promise<void> {
     this.fail();
-    const reply = this.bindRequest && (await this.steps.reply(this.bindRequest));
-    if (reply?.code === '200') this.bound(reply);
+    const outcome = this.bindRequest && (await this.steps.reply(this.bindRequest));
+    if (outcome?.isDone) this.bound(outcome);
   }
 
-  private bound({ data }: Bound): void {
+  private bound({ reply, held }: Bound): void {
     this.steps.stop('limit');
-    this.nbUpdateTime = data?.updateTime ?? 0;
+    this.nbUpdateTime = (gatewayIn(held, this.tiroCode()) ?? reply?.data)?.updateTime ?? 0;
     this.state.set('binding');
     this.afterBinding();
   }

@@ -1,12 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { IuSearchResult } from '../../../core/records/binding';
+import { sameIuId } from '../../../core/ids';
+import type { HomeDetail } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { StoredHome } from '../../home/stored-home';
 import { type NameRule, noLongerThan, noSigns } from '../../names';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { StorageService } from '../../storage.service';
+import { BoundDevices } from '../bound-devices';
 import { LONGEST_NAME, NAME_TOO_LONG } from '../device-name';
 
 /** Checks the names of the units that a search has found, and saves the units under them. */
@@ -14,6 +17,7 @@ import { LONGEST_NAME, NAME_TOO_LONG } from '../device-name';
 export class UnitNames {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly devices = inject(BoundDevices);
   private readonly storage = inject(StorageService);
   private readonly storedHome = inject(StoredHome);
   private readonly translate = inject(TranslateService);
@@ -28,7 +32,7 @@ export class UnitNames {
     );
   }
 
-  /** Fails when nothing answers. */
+  /** With the outcome comes the gateway's stamp, where that had to be read again. */
   async save(homeId: number | string, updateTime: number, result: IuSearchResult, names: readonly string[]) {
     const regionCode = this.storedHome.read()?.regionCode ?? '';
     const body = {
@@ -48,9 +52,22 @@ export class UnitNames {
       ouList: (result.ouList ?? []).map((unit) => ({ ...unit, regionCode })),
     };
     const address = this.urlService.getUrl('ADD_IU', { homeId, tiroCode: body.tiroCode });
-    const reply = await this.http.httpPut(address, body);
-    if (reply.code === '200') this.forget(body.iuList.flatMap(({ iuId }) => iuId ?? []));
-    return reply;
+    const gatewayIn = (home: HomeDetail | undefined) =>
+      home?.deviceList?.find(({ tiroCode }) => tiroCode === body.tiroCode);
+    const outcome = await this.devices.write(
+      homeId,
+      { kind: 'unit' },
+      {
+        send: (home) =>
+          this.http.httpPut(address, { ...body, updateTime: gatewayIn(home)?.updateTime ?? updateTime }),
+        isDone: (home) =>
+          body.iuList.every(({ iuId, iuName }) =>
+            gatewayIn(home)?.iuList?.some((unit) => sameIuId(unit.iuId, iuId) && unit.iuName === iuName),
+          ),
+      },
+    );
+    if (outcome.isDone) this.forget(body.iuList.flatMap(({ iuId }) => iuId ?? []));
+    return { ...outcome, updateTime: gatewayIn(outcome.held)?.updateTime };
   }
 
   /** What was known about units of these ids may be about others. */

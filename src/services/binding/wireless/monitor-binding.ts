@@ -5,6 +5,7 @@ import { notAmong } from '../../names';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { StorageService } from '../../storage.service';
+import { BOUND, BoundDevices } from '../bound-devices';
 import { namingFault } from '../device-name';
 import { RoomChoice } from '../room-choice';
 
@@ -19,6 +20,7 @@ export const RETURN_DELAY = 800;
 export class MonitorBinding {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly devices = inject(BoundDevices);
   private readonly commonService = inject(CommonService);
   private readonly storage = inject(StorageService);
   private readonly rooms = inject(RoomChoice);
@@ -63,7 +65,24 @@ export class MonitorBinding {
     const groupId = this.rooms.chosen()?.groupId;
     const body = { deviceToken, productId, deviceType: '9', boxName: this.boxName(), groupId };
     const address = this.urlService.getUrl('ADD_BOX', { homeId: this.homeId });
-    const reply = await this.http.httpPost(address, body).catch(() => undefined);
+    const isNew = ({ boxCode }: { boxCode: string }) =>
+      !this.boxList.some((known) => known.boxCode === boxCode);
+    const outcome = await this.devices.write(
+      this.homeId,
+      { kind: 'monitor' },
+      {
+        send: () => this.http.httpPost(address, body),
+        // The service names a monitor by another code than the one that was typed.
+        isDone: ({ groupList, boxList }) =>
+          !!groupList
+            ?.find((room) => sameId(room.groupId, groupId))
+            ?.boxList?.filter(isNew)
+            .some(({ boxCode }) =>
+              boxList?.some((box) => box.boxCode === boxCode && box.boxName === body.boxName),
+            ),
+      },
+    );
+    const reply = outcome.isDone && outcome.reply?.code !== '200' ? BOUND : outcome.reply;
     this.isSent = !!reply;
     if (reply?.code === '200' && !this.storage.get('currentBoxList')?.length)
       this.storage.set('isFirstBindBox', true);

@@ -7,6 +7,7 @@ import { NetUdpPlugin } from '../../../platform/net-udp-plugin';
 import { CommonService } from '../../common.service';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
+import { BOUND, BoundDevices } from '../bound-devices';
 import { Steps } from '../steps';
 import { DeviceLog } from './device-log';
 import { WifiAccess } from './wifi-access';
@@ -27,6 +28,7 @@ export class PillowSetup {
   private readonly bluetooth = inject(Bluetooth);
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly devices = inject(BoundDevices);
   private readonly commonService = inject(CommonService);
   private readonly log = new DeviceLog('Pillow');
   private readonly steps = new Steps();
@@ -112,10 +114,19 @@ export class PillowSetup {
       groupId,
     };
     this.loader.show();
-    const request = this.http.httpPost(this.urlService.getUrl('ADD_ZUZOV', body), body);
-    request.then(
-      () => this.reportVersion(homeId, pillow),
-      () => this.log.write('binding: no answer'),
+    const digitsOf = (mac: string) => mac.replaceAll(':', '').toUpperCase();
+    const request = this.devices
+      .write(
+        homeId,
+        { kind: 'pillow', id: deviceMac },
+        {
+          send: () => this.http.httpPost(this.urlService.getUrl('ADD_ZUZOV', body), body),
+          isDone: ({ sbrList }) => !!sbrList?.some((one) => digitsOf(one.deviceMac) === digitsOf(pillow.mac)),
+        },
+      )
+      .then(({ isDone, reply }) => (isDone && reply?.code !== '200' ? BOUND : reply));
+    void request.then((reply) =>
+      reply ? this.reportVersion(homeId, pillow) : this.log.write('binding: no answer'),
     );
     const reply = await this.steps.reply(request);
     this.loader.hide();

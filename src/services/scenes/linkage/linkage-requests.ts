@@ -5,12 +5,14 @@ import { StaticVariable } from '../../../core/static-variable';
 import { LogFile } from '../../../platform/log-file';
 import { HttpService } from '../../requests/http.service';
 import { type AnyUrlKey, UrlService, fillIn } from '../../requests/url.service';
+import { type SceneOutcome, SceneWrites } from '../scene-writes';
 
 /** What the pages of a linkage scene ask about the current home. Nothing comes back from a question that failed. */
 @Injectable({ providedIn: 'root' })
 export class LinkageRequests {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
+  private readonly writes = inject(SceneWrites);
   private readonly log = inject(LogFile);
 
   monitor(boxCode: string | undefined) {
@@ -26,18 +28,19 @@ export class LinkageRequests {
       .catch(() => undefined);
   }
 
-  /** Stores a placeholder as a new scene that is off, and any other scene over itself. Rejects when no reply comes. */
-  async save(scene: SmartScene) {
+  /** Stores a placeholder as a new scene that is off, and any other scene over itself. */
+  async save(scene: SmartScene): Promise<SceneOutcome> {
     const { smartId, smartName, type, boxCode, iuList, effectFrom, effectTo, boxSceneJson } = scene;
     const newScene = {
-      ...{ homeId: StaticVariable.currentHomeId, smartName, type, boxCode, openFlg: '0' },
+      ...{ smartName, type, boxCode, openFlg: '0' },
       ...{ iuList, effectFrom, effectTo, boxSceneJson, plcList: [], favoriteFlg: '0' },
     };
-    const reply = await (isPresent(smartId)
-      ? this.httpService.httpPut(this.address('SMART_UPDATE', { smartId }), scene)
-      : this.httpService.httpPost(this.address('SCENE_ADD'), newScene));
-    this.log.write(`Linkage scene: ${JSON.stringify(scene)}, answered with ${JSON.stringify(reply)}`);
-    return reply;
+    const homeId = StaticVariable.currentHomeId;
+    const outcome = await (isPresent(smartId)
+      ? this.writes.update(homeId, scene)
+      : this.writes.add(homeId, newScene));
+    this.log.write(`Linkage scene: ${JSON.stringify(scene)}, answered with ${JSON.stringify(outcome.reply)}`);
+    return outcome;
   }
 
   private address(key: AnyUrlKey, values?: object): string | undefined {

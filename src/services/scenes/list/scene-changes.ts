@@ -2,37 +2,36 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Busy } from '../../../core/busy';
 import { Dialogs } from '../../../core/overlays/dialogs';
-import type { ResponseEnvelope } from '../../../core/records/session';
+import type { SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { Timers } from '../../../core/timers';
-import { HttpService } from '../../requests/http.service';
-import { UrlService } from '../../requests/url.service';
+import { Logger } from '../../logger';
+import { STALE } from '../../requests/sure-writes';
 import { isLinkage } from '../../rooms/room.service';
 import { StorageService } from '../../storage.service';
 import { conflictQuestion, conflictingScene, offlineRefusal } from '../conflicting-scene';
+import { asFirstMade } from '../recommended-scenes';
 import { isOn } from '../scene-codes';
-import { type SceneStamp, SmartService } from '../smart.service';
+import { type SceneOutcome, SceneWrites } from '../scene-writes';
 import { type SceneEntry, isFavourite, orderItems, switchNotice, switchRefusal } from './scene-entries';
 import { SceneList } from './scene-list';
 
-/** Somebody else has changed the scene since it was read. */
-export const STALE = '211';
 const MOST_FAVOURITES = 4;
 /** So long the page stays covered after a switch, unless the list is back sooner. */
 const AFTER_SWITCH = 1000;
 
-type Stamped = Pick<SceneStamp, 'updateTime'> | null;
+/** The refusals of a switch that the user is told. */
+const TOLD = [STALE, '208'];
 
 /** What the tab changes on the service: switches, favourites, the order, and which scenes there are. */
 @Injectable()
 export class SceneChanges {
   private readonly list = inject(SceneList);
-  private readonly smartService = inject(SmartService);
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
+  private readonly writes = inject(SceneWrites);
   private readonly storageService = inject(StorageService);
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
 
@@ -41,8 +40,8 @@ export class SceneChanges {
   private readonly busy = new Busy();
 
   /**
-   * Makes a recommended scene the home's own, and gives the reply with the scene as it is then. Nothing comes back when
-   * no reply came, or while an earlier tap is creating it.
+   * Makes a recommended scene the home's own, and gives the outcome with the scene as it is then. Nothing comes back
+   * when no reply came, or while an earlier tap is creating it.
    */
   async create(scene: SceneEntry, favoriteFlg?: string) {
     const { homeId } = this.list;
@@ -50,13 +49,14 @@ export class SceneChanges {
     if (this.creating.has(key)) return undefined;
     const isHere = this.list.mark();
     this.creating.add(key);
-    const reply = await this.list.ask(this.smartService.createRecommended(scene, homeId, favoriteFlg));
+    const body = asFirstMade(scene, favoriteFlg);
+    const outcome = await this.write((by) => this.writes.add(homeId, body, by));
     this.creating.delete(key);
-    if (reply?.code !== '200') return reply && { ...reply, scene };
-    const created = { ...scene, ...reply.data, homeId: homeId as number, isFirstUse: false };
-    if (favoriteFlg) created.favoriteFlg = favoriteFlg;
-    if (isHere()) this.list.change(scene, created);
-    return { ...reply, scene: created };
+    const { isDone, reply, held } = outcome;
+    if (!isDone) return reply && { ...outcome, scene };
+    const created = { ...scene, ...outcome.scene, isFirstUse: false };
+    if (!held && isHere()) this.list.change(scene, created);
+    return { ...outcome, scene: created };
   }
 
   async updateToggle(scene: SceneEntry): Promise<void> {
@@ -77,23 +77,22 @@ export class SceneChanges {
 
   private async updateNoTiming(scene: SceneEntry, openFlg: string): Promise<void> {
     const { list } = this;
-    const { homeId, smartId, updateTime } = scene;
+    const { homeId, smartId } = scene;
     const isHere = list.mark();
-    const address = this.urlService.getUrl('SMART_OPEN', scene);
     this.showLoader();
-    const reply = await list.ask(
-      this.httpService.httpPut<Stamped>(address, { homeId, smartId, openFlg, updateTime }),
+    const { isDone, reply, held } = await this.write((by) =>
+      this.writes.switch(scene as SmartScene, openFlg, by, { homeId, smartId }),
     );
-    if (reply?.code !== '200') {
-      if (reply?.code === '208') list.tell(reply.message);
-      if (!(await this.reloadIfStale(reply))) list.loader.hide();
-      return;
+    if (!isDone) {
+      if (reply && TOLD.includes(reply.code)) list.tell(reply.message);
+      return list.loader.hide();
     }
-    if (isLinkage(scene)) list.tell(reply.message);
+    if (isLinkage(scene) && reply?.code === '200') list.tell(reply.message);
     else list.tellKey(switchNotice(scene, openFlg));
     if (!isHere()) return;
     this.timers.after(AFTER_SWITCH, () => list.loader.hide(), 'loader');
-    list.change(scene, { updateTime: reply.data?.updateTime ?? updateTime });
+    if (held) return;
+    list.change(scene, { updateTime: reply?.data?.updateTime ?? scene.updateTime });
     // Where no reload brings the new state, the switch must not go on showing the old one.
     const isReloaded = !StaticVariable.isShowModel && (await list.getSmartList());
     if (!isReloaded && isHere()) list.change(scene, { openFlg });
@@ -105,51 +104,48 @@ export class SceneChanges {
     const isFull = list.smartList().filter(isFavourite).length >= MOST_FAVOURITES;
     if (isFull && favoriteFlg === '1') return list.tell('最多收藏4个场景');
     this.showLoader();
-    const reply = await (scene.isFirstUse
+    const outcome = await (scene.isFirstUse
       ? this.create(scene, favoriteFlg)
       : this.favoriteRun(scene, favoriteFlg));
     list.loader.hide();
-    if (!reply || reply.code === '200') return;
-    list.tell(reply.message);
-    if (!scene.isFirstUse && [STALE, '213'].includes(reply.code)) await list.showScenes();
+    if (!outcome?.isDone) list.tell(outcome?.reply?.message);
   }
 
-  private async favoriteRun(scene: SceneEntry, favoriteFlg: string) {
-    const address = this.urlService.getUrl('SMART_FAVORITE', scene);
-    const body = { favoriteFlg, updateTime: scene.updateTime ?? 0 };
+  private async favoriteRun(scene: SceneEntry, favoriteFlg: string): Promise<SceneOutcome> {
     const isHere = this.list.mark();
-    const reply = await this.list.ask(this.httpService.httpPut<Stamped>(address, body));
+    const outcome = await this.write((by) => this.writes.star(scene as SmartScene, favoriteFlg, by));
+    const { isDone, reply, held } = outcome;
     const updateTime = reply?.data?.updateTime ?? scene.updateTime;
-    if (reply?.code === '200' && isHere()) this.list.change(scene, { favoriteFlg, updateTime });
-    return reply;
+    if (isDone && !held && isHere()) this.list.change(scene, { favoriteFlg, updateTime });
+    return outcome;
   }
 
   async smartsSort(): Promise<void> {
-    const address = this.urlService.getUrl('SMARTS_SORT', { homeId: this.list.homeId });
-    const smartList = orderItems(this.list.smartList());
-    const reply = await this.list.ask(this.httpService.httpPut(address, { smartList }));
-    if (reply?.code !== '200' && !(await this.reloadIfStale(reply))) this.list.tell(reply?.message);
+    const { homeId, smartList } = this.list;
+    const items = orderItems(smartList());
+    this.list.isArranged = false;
+    const { isDone, reply } = await this.write((by) => this.writes.sort(homeId, items, by));
+    if (!isDone) this.list.tell(reply?.message);
   }
 
   async showDelConfirm(scene: SceneEntry): Promise<void> {
     if (!(await this.confirm(this.translate.instant('SCENE.SURE_DELETE_SCENE')))) return;
-    const reply = await this.list.ask(
-      this.httpService.httpDelete(this.urlService.getUrl('SMART_DELETE', scene)),
-    );
-    if (reply?.code === '200') {
-      this.list.remove(scene);
-      await this.list.getSmartList();
-    } else {
-      await this.reloadIfStale(reply);
-    }
+    const { isDone, reply, held } = await this.write((by) => this.writes.remove(scene as SmartScene, by));
+    if (!isDone && reply?.code === STALE) this.list.tell(reply.message);
+    if (!isDone || held) return;
+    this.list.remove(scene);
+    await this.list.getSmartList();
   }
 
-  /** Whether the reply said that the list is out of date. */
-  private async reloadIfStale(reply: ResponseEnvelope | undefined): Promise<boolean> {
-    if (reply?.code !== STALE) return false;
-    this.list.tell(reply.message);
-    await this.list.getSmartList();
-    return true;
+  /** What had to be read again shows at once. Refusals go to the log. */
+  private async write<O extends SceneOutcome>(send: (by: symbol | undefined) => Promise<O>): Promise<O> {
+    const isHere = this.list.mark();
+    const outcome = await send(this.list.visit);
+    const { isDone, reply, held } = outcome;
+    if (!isDone)
+      this.logger.warn('Scene list: came to nothing with', reply?.code ?? 'no reply', reply?.message);
+    if (held && isHere()) this.list.show(held);
+    return outcome;
   }
 
   private showLoader(): void {

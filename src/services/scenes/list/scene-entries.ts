@@ -16,7 +16,7 @@ const ofType =
 const isEveryday = ofType('1234');
 const isOldSleep = ofType('4');
 /** A home shows one scene of each of these types. */
-const isOneOfAKind = ofType('1234ABCDEF');
+export const isOneOfAKind = ofType('1234ABCDEF');
 export const isSleepManagement = ofType('F');
 export const isTimed = ofType('6C');
 /** Named by the user, who may also delete it. */
@@ -38,7 +38,8 @@ export function switchRefusal(scene: SceneEntry): string | undefined {
 
 /** The key of the text that says what a scene was switched to. */
 export function switchNotice(scene: SceneEntry, openFlg: string): string {
-  return `SCENE.${isOn(openFlg) ? 'ENABLE' : 'CANCEL'}_${isSleepManagement(scene) ? 'UN_SCENE' : 'TIMING'}`;
+  const isTriggered = isSleepManagement(scene) || isLinkage(scene);
+  return `SCENE.${isOn(openFlg) ? 'ENABLE' : 'CANCEL'}_${isTriggered ? 'UN_SCENE' : 'TIMING'}`;
 }
 
 /** What a card is known by, also after a reload and after it has become the home's own. */
@@ -57,6 +58,13 @@ export function mergeScenes(recommended: readonly SceneEntry[], stored: readonly
   return removeDuplicationScene([...offered, ...own]).map((scene) =>
     leadsWithEveryday && isEveryday(scene) ? { ...scene, favoriteFlg: '1' } : scene,
   );
+}
+
+/** Cards that show already stay in their order; new ones follow. */
+export function inOrderOf(shown: readonly SceneEntry[], scenes: readonly SceneEntry[]): SceneEntry[] {
+  const places = new Map(shown.map((scene, index) => [keyOf(scene), index]));
+  const placeOf = (scene: SceneEntry) => places.get(keyOf(scene)) ?? shown.length;
+  return scenes.toSorted((one, other) => placeOf(one) - placeOf(other));
 }
 
 /** Sleep management takes the place of the older sleep scene. */
@@ -104,9 +112,11 @@ function weekLabel(days: readonly number[]): string {
   return isUnbroken ? `周${names[0]}~周${names.at(-1)}` : `周${names.join('、')}`;
 }
 
+type OrderItem = Partial<Pick<SmartScene, 'smartId'>>;
+
 /** The order as the service takes it. Placeholders are left out, but their places count. */
-export function orderItems(scenes: readonly SceneEntry[]): object[] {
-  return scenes.flatMap<object>((scene, index) => {
+export function orderItems(scenes: readonly SceneEntry[]): OrderItem[] {
+  return scenes.flatMap<OrderItem>((scene, index) => {
     const { smartId, smartName, type, openFlg, timeRule, favoriteFlg } = scene;
     if (!isPresent(smartId)) return [];
     const isDescribed = isOneOfAKind(scene) && !isSleepManagement(scene);

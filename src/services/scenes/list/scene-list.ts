@@ -1,8 +1,11 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { isPresent } from '../../../core/ids';
+import { hear } from '../../../core/event-bus';
+import { isPresent, sameId } from '../../../core/ids';
 import { Loader } from '../../../core/overlays/loader';
 import type { GatewayRecord, HomeDetail, SmartScene } from '../../../core/records/home';
+import { Questions } from '../../../core/questions';
+import type { Change } from '../../../core/records/change';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../common.service';
@@ -13,7 +16,7 @@ import { UrlService } from '../../requests/url.service';
 import { RoomService } from '../../rooms/room.service';
 import type { RecommendedScene } from '../recommended-scenes';
 import { SmartService } from '../smart.service';
-import { type SceneEntry, keyOf, mergeScenes } from './scene-entries';
+import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries';
 
 /** The scenes that the tab shows, built anew at every visit. The tab provides it. */
 @Injectable()
@@ -39,11 +42,22 @@ export class SceneList {
   homeId = StaticVariable.currentHomeId;
   deviceList: GatewayRecord[] = [];
   private localSmartList: RecommendedScene[] = [];
-  private visit?: symbol;
-  private loads = 0;
+  /** The sign of what this visit of the tab changes, and shows by itself. */
+  visit?: symbol;
+  private readonly questions = new Questions();
+  private underWay = 0;
+  /** The user has moved cards. A list that comes before the new order is sent leaves them where they are. */
+  isArranged = false;
+
+  constructor() {
+    hear('changed', (change) => {
+      if (this.visit && this.visit !== change.by && this.isConcernedBy(change)) void this.getSmartList();
+    });
+  }
 
   enter(): void {
     this.visit = Symbol();
+    this.isArranged = false;
     this.homeId = StaticVariable.currentHomeId;
     void this.showScenes();
   }
@@ -74,26 +88,42 @@ export class SceneList {
   async getSmartList(): Promise<boolean> {
     const isHere = this.mark();
     if (!isHere()) return false;
-    const load = ++this.loads;
+    const isNewest = this.questions.ask();
     this.hasFailed.set(false);
     this.loader.showReading();
+    this.underWay++;
     const address = this.urlService.getUrl('SMART_LIST', { homeId: this.homeId });
     const reply = await this.ask(this.httpService.httpGet<{ smartList?: SmartScene[] }>(address));
-    if (!isHere() || load !== this.loads) return false;
+    this.underWay--;
+    if (!isHere()) return false;
     this.loader.hide();
+    if (reply && !isNewest()) return false;
     this.hasFailed.set(reply?.code !== '200');
     if (reply?.code === '400' || reply?.code === '500') this.tell(reply.message);
     if (reply?.code !== '200') return false;
-    const stored = reply.data?.smartList ?? [];
-    const placeholders = this.roomService.addBoxFalseSmartList(stored);
-    this.smartList.set([...mergeScenes(this.localSmartList, stored), ...placeholders]);
+    this.show(reply.data?.smartList ?? []);
     return true;
+  }
+
+  /** Shows the home's scenes as the service holds them. */
+  show(stored: readonly SmartScene[]): void {
+    const placeholders = this.roomService.addBoxFalseSmartList(stored);
+    const scenes = [...mergeScenes(this.localSmartList, stored), ...placeholders];
+    this.smartList.update((shown) => (this.isArranged ? inOrderOf(shown, scenes) : scenes));
+  }
+
+  private isConcernedBy({ kind, homeId = this.homeId }: Change): boolean {
+    return ['scene', 'sleepCurve'].includes(kind) && sameId(homeId, this.homeId);
   }
 
   /** Changes the card of a scene, wherever it stands by now. */
   change(scene: SceneEntry, changes: Partial<SceneEntry>): void {
     const isThis = (entry: SceneEntry) => keyOf(entry) === keyOf(scene);
     this.smartList.update((list) => list.map((entry) => (isThis(entry) ? { ...entry, ...changes } : entry)));
+    // A list that is on its way may know nothing of the change.
+    if (!this.underWay) return;
+    this.questions.outdate();
+    void this.getSmartList();
   }
 
   remove(scene: SceneEntry): void {
@@ -102,6 +132,7 @@ export class SceneList {
 
   /** Lets a card change places with its neighbour, where it has one. */
   move(index: number, step: -1 | 1): void {
+    this.isArranged = true;
     this.smartList.update((list) =>
       list[index + step] ? list.with(index, list[index + step]).with(index + step, list[index]) : list,
     );

@@ -9,9 +9,10 @@ import { StaticVariable } from '../../../core/static-variable';
 import { CommandDialogs, type Failure } from '../../control/command-dialogs';
 import { ControlService } from '../../control/control.service';
 import { isEnabled } from '../../home/device-look';
+import { STALE } from '../../requests/sure-writes';
 import { SceneMode, isOn } from '../scene-codes';
 import { SmartService } from '../smart.service';
-import { STALE, SceneChanges } from './scene-changes';
+import { SceneChanges } from './scene-changes';
 import { type SceneEntry, hasActions, isTimed } from './scene-entries';
 import { SceneList } from './scene-list';
 

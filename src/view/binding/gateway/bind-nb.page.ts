@@ -130,10 +130,13 @@ export class BindNbPage extends BaseComponent implements OnInit {
     if (fault) return this.commonService.showToast(fault);
     const { homeId, nbUpdateTime, result } = this.binding;
     const request = this.unitNames.save(homeId, nbUpdateTime, result(), this.names());
-    const reply = await this.steps.reply(this.whileLoading(request));
-    this.save.set(reply?.code === '200' ? 'done' : 'failed');
-    if (this.save() === 'failed')
-      return this.commonService.showToast(reply ? reply.message : this.text('BINDING.AIR_SAVE_FAILED'));
+    const outcome = await this.steps.reply(this.whileLoading(request));
+    this.save.set(outcome?.isDone ? 'done' : 'failed');
+    this.binding.nbUpdateTime = outcome?.updateTime ?? nbUpdateTime;
+    if (!outcome?.isDone) {
+      const reason = outcome?.reply ? outcome.reply.message : this.text('BINDING.AIR_SAVE_FAILED');
+      return this.commonService.showToast(reason);
+    }
     this.commonService.showToast(this.text('COMMON.SAVE_SUCCESS'));
     this.unitSignals.stop();
     this.steps.after(RETURN_DELAY, () => void this.pages.popToRoot());

@@ -20,6 +20,7 @@ import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import type { HttpError } from '../../../services/requests/http-error';
+import { follow } from '../../../services/scene-editing/follow';
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import type { LinkageType } from '../../../services/scenes/linkage/air-box-linkage-tables';
 import {
@@ -99,8 +100,14 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     { isStart: false, name: '停止设定', text: summary(rowsOfStop(this.draft()), '且') || '请添加停止条件' },
   ]);
 
+  /** As the service has it. */
+  private readonly stored = linkedSignal(() => this.smartScene());
+  /** Nothing can be changed while the units are on their way, since they would take the place of the change. */
+  protected readonly isThere = signal(true);
   /** While the stored units and rules are not on the page, a save must not erase them. */
   private keepsStored = false;
+  /** The user has changed the units or the rules. */
+  private isTouched = false;
   /** Stays set after a success, while the page closes. */
   private isSaving = false;
   private readonly busy = new Busy();
@@ -112,22 +119,41 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const { boxCode, iuList } = this.smartScene();
+    const { boxCode } = this.smartScene();
     void this.requests
       .monitor(boxCode)
       .then((reply) => reply?.code === '200' && this.monitor.set(reply.data));
-    if (iuList?.length) void this.loadUnits(iuList.map(({ iuId }) => iuId));
+    void this.loadUnits(this.smartScene());
   }
 
-  private async loadUnits(iuIds: string[]): Promise<void> {
+  private async loadUnits(scene: SmartScene): Promise<void> {
+    if (!scene.iuList?.length) return;
     this.keepsStored = true;
-    const reply = await this.freshHome.ask();
+    this.isThere.set(false);
+    const reply = await this.whileLoading(this.freshHome.ask());
+    this.isThere.set(true);
     if (reply?.code !== '200') return this.tell(reply?.message);
     if (!reply.data?.homeDetail) return;
     const cards = this.storageService.get('iuList') ?? [];
+    const iuIds = scene.iuList.map(({ iuId }) => iuId);
     const units = unitsOfHome(reply.data.homeDetail, iuIds).map((unit) => withState(unit, cards));
-    this.draft.set(loaded(this.smartScene(), units));
+    this.draft.set(loaded(scene, units));
     this.keepsStored = false;
+  }
+
+  /** Somebody else may have changed it. What the user has changed stays. */
+  private async takeStored(now: SmartScene): Promise<void> {
+    const before = this.stored();
+    this.stored.set(now);
+    if (now.updateTime === before.updateTime) return;
+    follow(this.smartName, before.smartName, now.smartName);
+    follow(this.window, windowOf(before), windowOf(now));
+    if (!this.isTouched) await this.loadUnits(now);
+  }
+
+  private change(next: (draft: LinkageDraft) => LinkageDraft): void {
+    this.isTouched = true;
+    this.draft.update(next);
   }
 
   protected setTime(): void {
@@ -140,7 +166,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async addDevice(): Promise<void> {
-    const scene = this.smartScene();
+    const scene = this.stored();
     const reply = await this.whileReading(this.requests.allowedUnits(scene));
     if (!reply || !this.isOnTop) return;
     if (reply.code !== '200') return this.tell('暂无设备');
@@ -156,12 +182,12 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   private takeUnits(units: LinkageUnit[]): void {
     this.log.write(`Linkage units: ${JSON.stringify(units)}`);
     if (units.length) this.keepsStored = false;
-    this.draft.update((draft) => withUnits(draft, units));
+    this.change((draft) => withUnits(draft, units));
   }
 
   protected async deleteIu(iuId: string): Promise<void> {
     if (await this.busy.run(() => this.showConfirm('确认要删除设备吗？'))) {
-      this.draft.update((draft) => withoutUnit(draft, iuId));
+      this.change((draft) => withoutUnit(draft, iuId));
     }
   }
 
@@ -180,24 +206,27 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     const rows = await this.busy.run(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
     if (!rows) return;
     this.log.write(`Linkage rows: ${JSON.stringify(rows)}`);
-    this.draft.update((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
+    this.change((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
   }
 
   protected async addOrUpdateScene(): Promise<void> {
-    if (this.isSaving) return;
-    const [scene, smartName, window] = [this.smartScene(), this.smartName(), this.window()];
+    if (this.isSaving || !this.isThere()) return;
+    const [scene, smartName, window] = [this.stored(), this.smartName(), this.window()];
     const fault =
       nameFault(smartName, ...NAME_RULES) ?? (window ? missingRule(this.draft()) : '请选择生效时间');
     if (fault || !window) return this.tell(fault);
     const rules = this.keepsStored ? {} : asStored(this.draft());
     const edited = { ...scene, ...rules, ...windowInSeconds(window), timeRule: '', smartName };
     this.isSaving = true;
-    const reply = await this.requests.save(edited).catch(({ error }: HttpError) => this.tell(error?.message));
-    this.tell(reply?.message);
-    this.isSaving = reply?.code === '200';
-    if (!this.isSaving) return;
-    if (!scene.falseFlg) Object.assign(scene, edited);
-    await this.closePage();
+    const { isDone, reply, held, error } = await this.requests.save(edited);
+    this.isSaving = isDone;
+    if (isDone) {
+      this.tell(reply?.code === '200' ? reply.message : this.text('COMMON.SAVE_SUCCESS'));
+      return this.closePage();
+    }
+    this.tell(reply?.message ?? (error as HttpError | undefined)?.error?.message);
+    const now = held?.find(({ type, boxCode }) => type === scene.type && boxCode === scene.boxCode);
+    if (now) await this.takeStored(now);
   }
 
   private tell(text: string | undefined): undefined {

@@ -18,9 +18,6 @@ import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { ListCardComponent } from './list-card.component';
 
-/** The home has a scene of this type already. */
-const EXISTS = '214';
-
 /** Every scene of the home, to be run, switched, ordered and opened. */
 @Component({
   selector: 'page-intelligent',
@@ -74,9 +71,9 @@ export class IntelligentPage extends BaseComponent {
     if (isLocked(scene)) return this.list.tell('请先关闭场景后再进行编辑。');
     if (!scene.isFirstUse) return this.openEditor(scene);
     const isHere = this.list.mark();
-    const reply = await this.changes.create(scene);
-    if (reply?.code !== '200' && reply?.code !== EXISTS) this.list.tell(reply?.message);
-    else if (isHere()) await this.openEditor(reply.scene);
+    const outcome = await this.changes.create(scene);
+    if (!outcome?.isDone) this.list.tell(outcome?.reply?.message);
+    else if (isHere()) await this.openEditor(outcome.scene);
   }
 
   private openEditor(scene: SceneEntry): Promise<void> {

@@ -3,10 +3,12 @@ import {
   Component,
   type OnInit,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { format } from 'date-fns/format';
@@ -14,12 +16,15 @@ import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
 import type { SmartScene } from '../../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
-import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../../services/common.service';
 import { StoredHome } from '../../../services/home/stored-home';
 import { AUTOMATIC, SLEEP_MANAGEMENT, editingMode } from '../../../services/scene-editing/editing-modes';
+import { type WriteOutcome, STALE } from '../../../services/requests/sure-writes';
+import { namedCurves } from '../../../services/scene-editing/curve-names';
+import { follow } from '../../../services/scene-editing/follow';
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
+import { HeldScene, curveIn } from '../../../services/scene-editing/held-scene';
 import { LONGEST_NAME, curveFault, sceneFault } from '../../../services/scene-editing/scene-bodies';
 import { SceneDraft } from '../../../services/scene-editing/scene-draft';
 import {
@@ -30,7 +35,6 @@ import {
   pickedAccessories,
   pickedUnits,
 } from '../../../services/scene-editing/scene-entries';
-import { SceneRequests } from '../../../services/scene-editing/scene-requests';
 import { readTimeRule, repeatLabel } from '../../../services/scenes/time-rule';
 import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
@@ -43,11 +47,12 @@ import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
 import { SceneDevicesComponent } from './scene-devices.component';
 
 /** The refusals of a scene that the user is told. */
-const TOLD = ['201', '202', '203', '204', '400', '500'];
+const TOLD = [STALE, '201', '202', '203', '204', '400', '500'];
 
 /** Edits one scene, or one sleep curve. Nothing reaches the service before the user finishes. */
 @Component({
   selector: 'page-scene-detail',
+  providers: [HeldScene],
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     FormFieldComponent,
@@ -69,7 +74,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   /** Absent for a new curve. It is only read: edits that are given up leave nothing behind. */
   readonly curve = input<SleepCurve>();
 
-  private readonly requests = inject(SceneRequests);
+  private readonly held = inject(HeldScene);
   private readonly freshHome = inject(FreshHome);
   private readonly storedHome = inject(StoredHome);
   private readonly storageService = inject(StorageService);
@@ -104,27 +109,38 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   private loaded?: SceneDetail;
   /** Why the scene is not there, once that is known. */
   protected readonly loadFailure = signal<string | undefined>(undefined);
+  /** Before that nothing can be changed. A stored curve that was not read again shows as the list had it. */
+  protected readonly isThere = computed(
+    () => !!this.held.detail() || (this.isCurve() && (!this.curve() || !!this.loadFailure())),
+  );
   private isCreating = false;
   private hasEnded = false;
   private readonly asking = new Busy();
 
+  constructor() {
+    super();
+    effect(() => {
+      const scene = this.held.detail();
+      if (scene) untracked(() => this.show(scene));
+    });
+  }
+
   ngOnInit(): void {
-    const { iuList, plcList } = this.draft();
     this.smartId = this.smartScene().smartId;
     this.subscribe('detail', () => void this.registerBackEvent());
     this.subscribe('updateRepeatDaySuccess', (days) =>
       this.preWeekDays.set(days.flatMap((isChosen, index) => (isChosen ? index + 1 : []))),
     );
-    this.subscribe('selectIuList', (picked) => iuList.set(pickedUnits(picked, this.owner(), this.caches())));
+    this.subscribe('selectIuList', (picked) =>
+      this.draft().pick(pickedUnits(picked, this.owner(), this.caches()), undefined),
+    );
     this.subscribe('selectPlcList', (picked) =>
-      plcList.set(pickedAccessories(picked, this.owner(), this.caches())),
+      this.draft().pick(undefined, pickedAccessories(picked, this.owner(), this.caches())),
     );
     this.subscribe('selectSbrList', ([pillow]) => this.selectSbr.set(pillow));
     this.subscribe('smartId', (smartId) => (this.smartId = smartId ?? this.smartId));
     this.subscribe('light-hour', (choice) => this.draft().setOffTimer(choice));
-    // A curve brings its devices along, whatever becomes of the request.
-    const curve = this.curve();
-    if (curve) this.showDevices(structuredClone(curve));
+    this.held.open(this.homeId, this.smartId);
     void this.getSceneDetail();
   }
 
@@ -189,24 +205,22 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async done(): Promise<void> {
-    // Saved before it has loaded, the scene would lose its devices.
-    if (!this.loaded) return this.commonService.showToast(this.loadFailure());
+    if (!this.isThere()) return this.commonService.showToast(this.loadFailure());
     const scene = {
       homeId: this.homeId,
       smartId: this.smartId,
       smartName: this.smartName(),
-      updateTime: this.loaded.updateTime,
       time: this.iptTime(),
       days: this.preWeekDays() ?? [],
       draft: this.draft(),
     };
     const fault = sceneFault(scene, this.smartList() ?? []);
     if (fault) return this.commonService.showToast(this.text(fault));
-    this.end(await this.requests.update(scene), { told: TOLD });
+    this.end(await this.held.update(scene), { told: TOLD });
   }
 
   protected async doneCurve(): Promise<void> {
-    if (this.isCreating) return;
+    if (this.isCreating || !this.isThere()) return;
     const stored = this.curve();
     const curve = {
       homeId: this.homeId,
@@ -219,59 +233,78 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     const fault = curveFault(curve);
     if (fault) return this.commonService.showToast(this.text(fault));
     this.isCreating = !stored;
-    const reply = await this.requests.saveCurve(curve);
-    if (reply?.code !== '200') this.isCreating = false;
-    this.end(reply, { success: stored ? '睡眠联动场景更新成功' : '睡眠联动场景创建成功' });
+    const outcome = await this.held.saveCurve(curve);
+    if (!outcome.isDone) this.isCreating = false;
+    this.end(outcome, { success: stored ? '睡眠联动场景更新成功' : '睡眠联动场景创建成功' });
   }
 
   protected async toDelete(): Promise<void> {
     this.markEdited();
     if (!(await this.asking.run(() => this.showConfirm(this.text('SCENE.SURE_DELETE_SCENE'))))) return;
-    const reply = await this.requests.delete(this.smartScene());
-    this.end(reply, { success: this.text('SCENE.DELETE_SUCCESS'), told: [] });
+    const outcome = await this.held.remove(this.smartScene());
+    this.end(outcome, { success: this.text('SCENE.DELETE_SUCCESS'), told: [STALE] });
   }
 
   protected async toDeleteCurve(curve: SleepCurve): Promise<void> {
-    this.end(await this.requests.deleteCurve(this.homeId, curve), { success: '睡眠联动场景删除成功' });
+    this.end(await this.held.deleteCurve(curve), { success: '睡眠联动场景删除成功' });
   }
 
   /** The first success closes the page; what a second tap brings after that is of no interest. */
-  private end(reply: ResponseEnvelope | undefined, { success, told }: { success?: string; told?: string[] }) {
-    if (!reply || this.hasEnded) return;
-    this.hasEnded = reply.code === '200';
-    if (this.hasEnded) {
+  private end(
+    { isDone, reply }: WriteOutcome<unknown>,
+    { success, told }: { success?: string; told?: string[] },
+  ) {
+    if (this.hasEnded) return;
+    this.hasEnded = isDone;
+    if (isDone) {
       this.commonService.showToast(success);
       void this.closePage();
-    } else if (told?.includes(reply.code) ?? true) {
+    } else if (reply && (told?.includes(reply.code) ?? true)) {
       this.commonService.showToast(reply.message);
     }
   }
 
   protected readonly getSceneDetail = async (): Promise<void> => {
-    const reply = await this.requests.read(this.homeId, this.smartId);
+    const reply = await this.whileLoading(this.held.read());
     if (this.destroyRef.destroyed) return;
     if (reply?.code !== '200' || !reply.data) {
       this.loadFailure.set((reply?.code !== '200' && reply?.message) || this.text('COMMON.CHECK_NET'));
+      const curve = this.curve();
+      if (curve) this.showDevices(curve);
       return;
     }
     this.loadFailure.set(undefined);
-    this.show(reply.data);
     const home = await this.freshHome.read();
     this.draft().refreshSteps(home?.deviceList?.[0]);
   };
 
+  /** What the user has changed by then stays. */
   private show(scene: SceneDetail): void {
+    const before = this.loaded;
     this.loaded = scene;
     this.homeId = scene.homeId ?? this.homeId;
     this.smartId = scene.smartId;
-    this.smartName.set(scene.smartName ?? '');
-    const timing = readTimeRule(scene.timeRule);
-    this.iptTime.set(timing?.time ?? '');
-    this.preWeekDays.set(timing?.days);
-    if (!this.isCurve()) this.showDevices(scene);
+    const [was, is] = [readTimeRule(before?.timeRule), readTimeRule(scene.timeRule)];
+    follow(this.smartName, before?.smartName ?? '', scene.smartName ?? '');
+    follow(this.iptTime, was?.time ?? '', is?.time ?? '');
+    follow(this.preWeekDays, was?.days, is?.days);
+    if (this.isCurve()) this.showCurve(before, scene);
+    else if (!this.draft().isTouched) this.showDevices(scene);
   }
 
-  private showDevices(actions: SceneDetail | SleepCurve): void {
+  private showCurve(before: SceneDetail | undefined, scene: SceneDetail): void {
+    const listed = this.curve();
+    if (!listed) return;
+    const was = curveIn(before, listed.curveId) ?? listed;
+    const [curve] = namedCurves([curveIn(scene, listed.curveId) ?? listed], this.storedHome.read() ?? {});
+    follow(this.curveName, was.curveName, curve.curveName);
+    if (this.selectSbr()?.deviceMac === was.sbrList?.[0]?.deviceMac) this.selectSbr.set(curve.sbrList?.[0]);
+    if (!this.draft().isTouched) this.showDevices(curve);
+  }
+
+  /** The draft's entries change in place, and what is stored must not. */
+  private showDevices(stored: SceneDetail | SleepCurve): void {
+    const actions = structuredClone(stored);
     const caches = this.caches();
     this.draft().iuList.set(loadedUnits(actions.iuList ?? [], caches, StaticVariable.isShowModel));
     this.draft().plcList.set(loadedAccessories(actions.plcList ?? [], caches));

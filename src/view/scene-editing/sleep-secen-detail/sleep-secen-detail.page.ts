@@ -1,13 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { sameId } from '../../../core/ids';
 import type { HomeDetail, SmartScene } from '../../../core/records/home';
 import type { SleepCurve } from '../../../core/records/scene';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../../services/common.service';
+import { STALE } from '../../../services/requests/sure-writes';
 import { getDeviceStr, namedCurves } from '../../../services/scene-editing/curve-names';
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
-import { SceneRequests } from '../../../services/scene-editing/scene-requests';
+import { HeldScene } from '../../../services/scene-editing/held-scene';
 import { isOn } from '../../../services/scenes/scene-codes';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
@@ -26,6 +28,7 @@ const TOLD = ['201', '400', '500'];
 /** The sleep curves of the home: each can be switched and opened, and further ones added. */
 @Component({
   selector: 'page-sleep-secen-detail',
+  providers: [HeldScene],
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [NotLoadedComponent, PageHeaderComponent, PictureComponent, ToggleComponent, TranslatePipe],
   templateUrl: './sleep-secen-detail.page.html',
@@ -37,18 +40,28 @@ export class SleepSecenDetailPage extends BaseComponent {
   /** Only handed on. */
   readonly smartList = input<readonly SmartScene[]>();
 
-  private readonly requests = inject(SceneRequests);
+  private readonly held = inject(HeldScene);
   private readonly freshHome = inject(FreshHome);
   private readonly commonService = inject(CommonService);
   private readonly homeId = StaticVariable.currentHomeId;
-  private homeDetail?: HomeDetail;
-  private loads = 0;
+  private readonly homeDetail = signal<HomeDetail | undefined>(undefined);
 
   /** Nothing until it has loaded once. */
-  protected readonly sleepCureList = signal<SleepCurve[] | undefined>(undefined);
+  protected readonly sleepCureList = computed(() => {
+    const [scene, home] = [this.held.detail(), this.homeDetail()];
+    return scene && home && namedCurves(scene.curveList ?? [], home);
+  });
   protected readonly hasAsked = signal(false);
   protected readonly getDeviceStr = getDeviceStr;
   protected readonly isOn = isOn;
+
+  constructor() {
+    super();
+    this.subscribe('changed', ({ kind, homeId, by }) => {
+      const isOther = kind === 'sleepCurve' && sameId(homeId, this.homeId) && by !== this.held.sign;
+      if (isOther && this.isOnTop) void this.getSecenDetail();
+    });
+  }
 
   ionViewWillEnter(): void {
     void this.load();
@@ -57,26 +70,18 @@ export class SleepSecenDetailPage extends BaseComponent {
   protected readonly load = async (): Promise<void> => {
     const home = await this.freshHome.read();
     if (home) {
-      this.homeDetail = home;
+      this.homeDetail.set(home);
       await this.getSecenDetail();
     }
     this.hasAsked.set(true);
   };
 
-  /** The switch moves with the reload. A refusal reloads too: the stamp may have been stale. */
   protected async openChangeCurve(curve: SleepCurve): Promise<void> {
-    const reply = await this.requests.switchCurve(this.homeId, curve);
-    if (!reply) return;
-    this.commonService.showToast(reply.code === '200' ? '处理成功' : reply.message);
-    const isReloaded = await this.getSecenDetail();
-    if (isReloaded || reply.code !== '200') return;
-    // Where no reload brings the new state, the switch must not go on showing the old one.
-    const switched = {
-      ...curve,
-      openFlg: isOn(curve.openFlg) ? '0' : '1',
-      updateTime: reply.data?.updateTime ?? curve.updateTime,
-    };
-    this.sleepCureList.update((curves) => curves?.map((one) => (one === curve ? switched : one)));
+    const { isDone, reply } = await this.held.switchCurve(curve);
+    if (isDone) this.commonService.showToast('处理成功');
+    else if (reply) this.commonService.showToast(reply.message);
+    // A refusal may have been about more than the stamp.
+    if (reply && reply.code !== STALE) await this.getSecenDetail();
   }
 
   /** Without a curve, a new one. */
@@ -93,15 +98,10 @@ export class SleepSecenDetailPage extends BaseComponent {
     });
   }
 
-  /** Whether the list is now as the service holds it. */
-  private async getSecenDetail(): Promise<boolean> {
-    if (this.destroyRef.destroyed) return false;
-    const load = ++this.loads;
-    const reply = await this.requests.read(this.homeId, this.smartScene().smartId);
-    if (!reply || load !== this.loads || this.destroyRef.destroyed) return false;
-    if (reply.code === '200')
-      this.sleepCureList.set(namedCurves(reply.data?.curveList ?? [], this.homeDetail!));
-    else if (TOLD.includes(reply.code)) this.commonService.showToast(reply.message);
-    return reply.code === '200';
+  private async getSecenDetail(): Promise<void> {
+    if (this.destroyRef.destroyed) return;
+    this.held.open(this.homeId, this.smartScene().smartId);
+    const reply = await this.held.read();
+    if (reply && TOLD.includes(reply.code)) this.commonService.showToast(reply.message);
   }
 }

@@ -5,11 +5,8 @@ import { BaseComponent } from '../../../core/base-component';
 import { Toasts } from '../../../core/overlays/toasts';
 import type { ServiceEvaluation } from '../../../core/records/service-order';
 import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
-import {
-  ServiceOrderClient,
-  outcomeOf,
-  outcomeText,
-} from '../../../services/after-sales/service-order-client';
+import { OrderWrites } from '../../../services/after-sales/order-writes';
+import { outcomeOf, outcomeText } from '../../../services/after-sales/service-order-client';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
@@ -45,7 +42,7 @@ export abstract class EvaluationPage extends BaseComponent {
   /** The list for a score. It must be the same object each time, since each list keeps its own ticks. */
   protected abstract optionsAt(score: number): Options;
 
-  private readonly client = inject(ServiceOrderClient);
+  private readonly orders = inject(OrderWrites);
   private readonly toasts = inject(Toasts);
   private readonly keyboard = inject(SoftKeyboard);
 
@@ -79,7 +76,7 @@ export abstract class EvaluationPage extends BaseComponent {
         .map(({ index }) => index + 1)
         .join(','),
     };
-    const reply = await this.client.submit('WB_EVALUATE', evaluation);
+    const reply = await this.orders.evaluate(evaluation);
     if (!reply) return;
     void this.toasts.showBox(
       this.text(outcomeText(reply, 'COMMON.SUCCESSFUL_EVALUATE', 'COMMON.FAILED_EVALUATE')),

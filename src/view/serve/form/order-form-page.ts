@@ -2,9 +2,9 @@ import { Directive, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ServiceReply } from '../../../core/records/service-order';
 import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
-import { ServiceOrderClient, type ServiceParams } from '../../../services/after-sales/service-order-client';
+import { type OrderForm, OrderWrites } from '../../../services/after-sales/order-writes';
+import type { ServiceParams } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
-import type { ServiceUrlKey } from '../../../services/requests/servicer-uls';
 import { Session } from '../../../services/session/session';
 import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
@@ -33,7 +33,7 @@ export abstract class OrderFormPage extends AskingPage {
   protected readonly user = inject(Session).user;
   /** Only the setting counts here: with "auto" the words of success are Chinese on every phone. */
   protected readonly isSetToEnglish = inject(StorageService).get('translate') === 'en_US';
-  private readonly client = inject(ServiceOrderClient);
+  private readonly orders = inject(OrderWrites);
   private readonly keyboard = inject(SoftKeyboard);
 
   protected readonly name = signal('');
@@ -59,7 +59,7 @@ export abstract class OrderFormPage extends AskingPage {
 
   /** Sends the order unless the form has a fault. Without a reply nothing comes back, and the user has been told. */
   protected async send(
-    key: ServiceUrlKey,
+    form: OrderForm,
     fault: string | undefined,
     params: ServiceParams,
   ): Promise<ServiceReply | undefined> {
@@ -67,7 +67,7 @@ export abstract class OrderFormPage extends AskingPage {
     void this.keyboard.close();
     if (fault) return void this.commonService.showToast(this.text(fault));
     this.comfirmButton.set(false);
-    const reply = await this.whileLoading(this.client.submit(key, params));
+    const reply = await this.whileLoading(this.orders.make(form, params));
     this.comfirmButton.set(!reply);
     return reply;
   }

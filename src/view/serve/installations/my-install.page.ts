@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { sameId } from '../../../core/ids';
 import { Reading } from '../../../core/reading';
 import type { EngineeringInfo } from '../../../core/records/service-information';
 import { Products } from '../../../services/after-sales/products';
@@ -16,7 +17,7 @@ const BADGES: Partial<Record<string, Badge>> = {
   2: { text: 'SERVE.ALREADY_ACCEPTANCE', look: 'service' },
 };
 
-/** The user's installations and how far each is, as they stood when the page was opened. */
+/** The user's installations and how far each is. */
 @Component({
   selector: 'page-my-install',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -57,6 +58,10 @@ export class MyInstallPage extends BaseComponent {
   constructor() {
     super();
     void this.myInstallList.load();
+    this.subscribe('changed', ({ kind, id }) => {
+      const isListed = this.myInstallList.value()?.some(({ row_id }) => sameId(row_id, id));
+      if (kind === 'serviceOrder' && isListed) void this.myInstallList.load();
+    });
   }
 
   protected linesOf(row: EngineeringInfo): Particular[] {

@@ -6,6 +6,7 @@ import type { RegionEntry, Rows, ServiceOrder } from '../../../core/records/serv
 import { settings } from '../../../core/settings';
 import { LogFile } from '../../../platform/log-file';
 import { repairUpdateRequest } from '../../../services/after-sales/order-forms';
+import { OrderWrites } from '../../../services/after-sales/order-writes';
 import { districtIn, regionQuery } from '../../../services/after-sales/regions';
 import { repairQuery } from '../../../services/after-sales/service-order';
 import {
@@ -43,6 +44,7 @@ export class ChangeAboutPage extends BaseComponent implements OnInit {
   /** The order's row in the list. */
   readonly item = input.required<ServiceOrder>();
   private readonly client = inject(ServiceOrderClient);
+  private readonly orders = inject(OrderWrites);
   private readonly toasts = inject(Toasts);
   private readonly logFile = inject(LogFile);
 
@@ -65,7 +67,7 @@ export class ChangeAboutPage extends BaseComponent implements OnInit {
     if (!Array.isArray(regions?.data)) return this.logFile.write('A visit was not moved: no region list');
     const region = districtIn(regions.data, order.address ?? '');
 
-    const reply = await this.client.submit('REPAIR_UPDATE', repairUpdateRequest(order, visit, region));
+    const reply = await this.orders.moveVisit(order, repairUpdateRequest(order, visit, region));
     if (!reply) return;
     void this.toasts.showBox(
       this.text(outcomeText(reply, 'COMMON.CHANGE_SUCCESSFUL', 'COMMON.CHANGE_FAULT')),

@@ -14,7 +14,7 @@ import { OrderCardComponent } from '../order-card/order-card.component';
 import { REPAIR_STATUS } from '../order-card/order-words';
 import { REPAIR_TABS, cardsOn, countOn } from './repair-tabs';
 
-/** The user's repairs by how far they are, as they stood when the page was opened. */
+/** The user's repairs by how far they are. */
 @Component({
   selector: 'page-maintenance',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -52,6 +52,9 @@ export class MaintenancePage extends BaseComponent {
   constructor() {
     super();
     void this.orders.load();
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'serviceOrder') void this.orders.load();
+    });
   }
 
   protected visitOf({ repair_date, repair_time_interval }: ServiceOrder): string {

@@ -64,6 +64,10 @@ export class ServiceSchedulePage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     void this.reading.load();
+    this.subscribe('changed', ({ kind, id }) => {
+      if (kind === 'serviceOrder' && [this.item().order_id, this.order()?.wb_id].includes(String(id)))
+        void this.reading.load();
+    });
   }
 
   protected toEvaluateServe(): void {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { sameId } from '../../../core/ids';
+import { Reading } from '../../../core/reading';
 import type { Rows, ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { maskedPhone, reservationGroupOf, rowsOf } from '../../../services/after-sales/service-order';
 import { BRAND_ID, ServiceOrderClient } from '../../../services/after-sales/service-order-client';
@@ -46,37 +47,43 @@ export class MyReservePage extends BaseComponent {
   protected readonly slides = SLIDES;
   protected readonly tabs = SLIDES.map(({ title }) => this.text(title));
   protected readonly index = signal(0);
-  protected readonly lists = signal<Partial<Record<ServiceType, ServiceOrder[]>>>({});
+  protected readonly lists = { 1: this.listOf('1'), 2: this.listOf('2'), 3: this.listOf('3') };
   protected readonly sameId = sameId;
   protected readonly groupOf = reservationGroupOf;
   protected readonly statusTexts = RESERVATION_STATUS;
-  private readonly serviceType = signal<ServiceType>('2');
-  /** The kinds whose list was refused or lost. */
-  protected readonly failed = signal<readonly ServiceType[]>([]);
+  private serviceType: ServiceType = '2';
+
+  constructor() {
+    super();
+    this.subscribe('changed', ({ kind }) => {
+      if (kind === 'serviceOrder' && this.isOnTop) this.getData();
+    });
+  }
 
   ionViewWillEnter(): void {
-    void this.getData();
+    this.getData();
   }
 
   protected slideChanged(index: number): void {
     this.index.set(index);
     const { serviceType } = SLIDES[index];
     if (!serviceType) return;
-    this.serviceType.set(serviceType);
-    void this.getData();
+    this.serviceType = serviceType;
+    this.getData();
   }
 
-  /** A late reply still fills the list that it was asked for, and no other. */
-  protected readonly getData = async (): Promise<void> => {
-    const serviceType = this.serviceType();
-    this.lists.set({});
-    this.failed.set([]);
-    const params = { phoneNumber: this.session.user?.phoneNo ?? '', serviceType, brand_id: BRAND_ID };
-    const reply = await this.client.read<Rows<ServiceOrder>>('BESPEAK_SERVICE_LIST', params);
-    if (!reply) return this.failed.update((kinds) => [...kinds, serviceType]);
-    const rows = rowsOf(reply).map((row) => ({ ...row, telephone: maskedPhone(row.telephone) }));
-    this.lists.update((lists) => ({ ...lists, [serviceType]: rows }));
-  };
+  private getData(): void {
+    for (const list of Object.values(this.lists)) list.value.set(undefined);
+    void this.lists[this.serviceType].load();
+  }
+
+  private listOf(serviceType: ServiceType): Reading<ServiceOrder[]> {
+    return new Reading(async () => {
+      const params = { phoneNumber: this.session.user?.phoneNo ?? '', serviceType, brand_id: BRAND_ID };
+      const reply = await this.client.read<Rows<ServiceOrder>>('BESPEAK_SERVICE_LIST', params);
+      return reply && rowsOf(reply).map((row) => ({ ...row, telephone: maskedPhone(row.telephone) }));
+    });
+  }
 
   protected toProductInfo({ wb_id, order_id }: ServiceOrder, serviceType: ServiceType): void {
     void this.pages.push('ReserveDetailPage', { wb_id, order_id, serviceType });

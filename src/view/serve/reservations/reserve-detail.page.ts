@@ -6,9 +6,9 @@ import { Reading } from '../../../core/reading';
 import type { ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { settings } from '../../../core/settings';
 import { STATUS_GROUPS, isCancelled, reservationGroupOf } from '../../../services/after-sales/service-order';
+import { OrderWrites } from '../../../services/after-sales/order-writes';
 import { ServiceOrderClient, outcomeOf } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
-import { Session } from '../../../services/session/session';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ParticularsComponent } from '../../../ui/particulars/particulars.component';
@@ -38,7 +38,7 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
   readonly serviceType = input.required<ServiceType>();
   private readonly client = inject(ServiceOrderClient);
   private readonly commonService = inject(CommonService);
-  private readonly session = inject(Session);
+  private readonly orders = inject(OrderWrites);
 
   protected readonly reading = new Reading<Partial<ServiceOrder>>(() => this.getData());
   private readonly reserveInfo = computed(() => this.reading.value() ?? {});
@@ -85,8 +85,7 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
   }
 
   private async quitOrder(): Promise<void> {
-    const params = { wb_id: this.wb_id(), phones: this.session.user?.phoneNo ?? '' };
-    const reply = await this.client.submit('JOB_ORDER_ORDER', params);
+    const reply = await this.orders.cancel(this.wb_id());
     if (!reply) return;
     this.commonService.showToast(this.text(CANCEL_TEXTS[String(reply.flag)] ?? 'RESERVE_DETAIL.TOAST_3'));
     if (outcomeOf(reply) === 'done') await this.closePage();
