@@ -21,8 +21,27 @@ const CLAIMS = /暂无|没有|无房间|无可用|已是最新|低温|干燥|(?<
 const TOLD_BEFORE: Partial<Record<string, RegExp>> = {
   // It is how the service says so.
   'AboutPage, answered without data': /已是最新版本/,
-  AddSecenPage: /还没有设备/,
 };
+
+/** These ask for nothing when they open. */
+const SILENT = `
+  PerfectInformationPage ControlPage ControlFullHeatPage FamilyChoicePage AddressUpdatePage ScanPage BindNbPage
+  ScanNBCodePage ManualInputPage LoseCodePage SelectDevicePage CreateRoomModal UpgradePage QpControlDetailTextPage
+  AddSecenPage RepeatPage SetModulePage TimePage AddPage IuDetailPage LightControlPage SleepHelpPage VoicePage
+  HintPage DeviceMessagePage MessageDetailPage SettingHomePage ChoosePhotoPage ClausePage ReviseNamePage
+  ReviseRealnamePage ReviseSexPage RevisePasswordPage ReviseInputPhonePage UpdataTelPage
+  ApplicationCancellationPage ImportantNotePage ApplicationFailPage AuthenticationPage EvaluateServePage
+  MaintenanceServicePage MoveMachinePage FaultInquiryPage FaultInquirySecondPage PolicySecondPage
+  ExtensionInsurancePage ExtensionInsuranceSecondPage UserFeedbackPage MyProductScanPage MyProductAddPage
+  MyInstallEvaluatePage KnowMorePage AdjustPage SharePage QrCodeSharePage VirtualPage InstructionPage PdfViewPage
+`.split(/\s+/);
+/** These have more to show than what they ask for, and ask for it again when it is needed. */
+const USABLE = `
+  FamilyAddPage MemberAddPage FamilyJoinPage BindingPage LoseCodeTodoPage BindBoxPage BindZuzovPage BindBoxLitePage
+  DeviceSetPage ControlPlcPage QpControlSetPage QpControlDetailPage QpCleanReportPage AutoSceneDetailPage AboutPage
+  TranslateListPage RepairPage ChangeAboutPage AppointmentApplicationPage CleaningApplicationPage
+  MoveMachineSecondPage ServicePointPage ReservationMaintenancePage CleaningServicePage
+`.split(/\s+/);
 
 const PAGES_PER_SIGN_IN = 20;
 const { PAGES, SCREENSHOTS } = process.env;
@@ -31,7 +50,7 @@ const wanted = (Object.entries(samples) as [string, PageSample][]).filter(
     !signedOut &&
     tab === undefined &&
     !name.startsWith('Demonstration') &&
-    (!PAGES || PAGES.split(',').includes(name)),
+    (PAGES ? PAGES.split(',').includes(name) : !SILENT.includes(name)),
 );
 const walks = Array.from({ length: Math.ceil(wanted.length / PAGES_PER_SIGN_IN) }, (_, index) =>
   wanted.slice(index * PAGES_PER_SIGN_IN, (index + 1) * PAGES_PER_SIGN_IN),
@@ -41,38 +60,59 @@ for (const walk of walks) {
   test(`no failure reads like good news, from ${walk[0][0]} to ${walk.at(-1)![0]}`, async ({ app, page }) => {
     test.setTimeout((walk.length + 2) * TIME_PER_PAGE);
     let fail: ((route: Route) => Promise<void>) | undefined;
-    let failed = 0;
     const untilQuiet = watchRequests(page);
     await app.signIn(PHONE_NO, { phone: 'android' });
     await expect(page.getByRole('article').first()).toBeVisible();
-    await page.route(/:8101\//, (route) => (fail ? (failed++, fail(route)) : route.fallback()));
+    await page.route(/:8101\//, (route) => (fail ? fail(route) : route.fallback()));
 
     for (const [name, { params, look }] of walk) {
       for (const [how, answer] of Object.entries(FAILURES)) {
         await untilQuiet();
         fail = answer;
-        failed = 0;
         await app.open(name, params, look);
         await untilQuiet();
         if (SCREENSHOTS) await page.screenshot({ path: `${SCREENSHOTS}/${how}/${name}.png` });
-        const known = TOLD_BEFORE[`${name}, ${how}`] ?? TOLD_BEFORE[name] ?? '';
+        const known = TOLD_BEFORE[`${name}, ${how}`] ?? '';
         const words = (await shownWords(page)).replace(known, '');
         expect.soft(words.match(CLAIMS)?.[0], `${name}, ${how}: ${words}`).toBeUndefined();
         fail = undefined;
         await closeMessages(page);
 
         const sign = page.locator('app-not-loaded button:visible').last();
+        expect
+          .soft((await sign.isVisible()) || USABLE.includes(name), `${name}, ${how}, has a sign`)
+          .toBe(true);
         if (await sign.isVisible()) {
           await sign.click();
           await expect.soft(sign, `${name}, ${how}, asked again`).toHaveCount(0);
         }
         await page.evaluate(() => window.phone!.closePages());
-        // A page that asks for nothing fails in one way only.
-        if (!failed) break;
       }
     }
   });
 }
+
+test('before the home has come, no tab claims anything of it', async ({ app, page }) => {
+  let isRefused = true;
+  const refuse = FAILURES['refused'];
+  await page.route(/\/apphome\/(homes\/\d+|users\/\d+\/homes)$/, (route) =>
+    isRefused ? refuse(route) : route.fallback(),
+  );
+  await app.signIn(PHONE_NO);
+  const tabs = page.locator('page-tabs nav .place');
+  await tabs.nth(3).click();
+  await expect(page.locator('page-my .person')).toContainText('设备 --');
+
+  await tabs.nth(1).click();
+  const scenes = page.locator('page-intelligent');
+  const sign = scenes.getByRole('button', { name: '请求数据出现异常' });
+  await expect(sign).toBeVisible();
+  await expect(scenes.getByRole('button', { name: '编辑' })).toHaveCount(0);
+  isRefused = false;
+  await sign.click();
+  await expect(scenes.locator('app-list-card').first()).toBeVisible();
+  await expect(scenes.getByRole('button', { name: '编辑' })).toBeVisible();
+});
 
 /** What the topmost page says, without the scales of its charts. */
 function shownWords(page: Page): Promise<string> {
