@@ -32,6 +32,8 @@ test('a fault is reported once, and then waits in the list', async ({ app, page,
   expect(queries(cloud, 'setRepairData')).toEqual([]);
 
   await field(page, '详细地址').fill('云栖路8号');
+  // The order arrives, and the list shows that it did.
+  cloud.answer(route('setRepairData'), { dropAnswer: true });
   await button(page, '确认报修').evaluate((confirm: HTMLElement) => [confirm.click(), confirm.click()]);
   await expect(page.getByRole('alertdialog', { name: '报修成功' })).toBeVisible();
   await expect(page.locator('page-repair')).toHaveCount(0);
@@ -39,14 +41,16 @@ test('a fault is reported once, and then waits in the list', async ({ app, page,
     `${CUSTOMER}&address=云栖路8号&model_id=&fault_desc=不制冷&series_no=&make_no=&buy_date=2024-05-01&repair_date=2027/03/09&repair_time_interval=上午&sex=女&origin_flag=9&time=&sign=167ed29f56b507177b128cea`,
   ]);
 
+  expect(queries(cloud, 'getWbServiceList')).toHaveLength(1);
+
   await follow(page, '我的报修');
   await expect(page.getByRole('tab')).toHaveText(['全部5', '受理中2', '派工中1', '服务中1', '待评价1']);
   await expect(page.getByRole('article')).toHaveCount(6);
   await tab(page, '受理中').click();
   await expect(card(page, '2027-03-09 上午')).toContainText('报修工单编号：生成中');
-  expect(queries(cloud, 'getWbServiceList')).toEqual([
+  expect(queries(cloud, 'getWbServiceList').at(-1)).toBe(
     'phoneNumber=13800138000&brand_id=QM&time=&sign=1149c2fae227b393533f41cf',
-  ]);
+  );
   expect(cloud.sent('GET', /REZIVOR/).filter(({ headers }) => headers.authorization)).toEqual([]);
 
   await card(page, '2027-03-09 上午').click();
@@ -134,8 +138,11 @@ test('maintenance is booked and called off', async ({ app, page, cloud }) => {
   await follow(page, '我的预约');
   await expect(card(page, '东门')).toContainText(/待受理.*138\*{4}8000/);
   await follow(page, /东门/);
+  cloud.answer(route('delBespeakOrder'), { delay: 3000 });
   await button(page, '在线退订').click();
   await button(page, '确认').click();
+  await follow(page, '返回');
+  await expect(card(page, '东门')).toContainText('待受理');
   await expect(exactToast(page, '在线退订成功')).toBeVisible();
   await expect(card(page, '东门')).toContainText('已完成');
   expect(queries(cloud, 'delBespeakOrder')).toEqual([

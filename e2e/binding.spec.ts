@@ -30,6 +30,10 @@ async function openChooser(
   await expect(button(page, '床头空调')).toBeHidden();
 }
 
+/** Says that the network is bad. */
+const dismissAlert = (page: Page) =>
+  page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+
 async function showCode(page: Page, code: string): Promise<void> {
   await expect(page.locator('app-scan-window.reading')).toBeVisible();
   await page.evaluate((shown) => window.phone!.showCode(shown), code);
@@ -49,9 +53,11 @@ test('a new installation: scanned, searched, its units named, and switched from 
   await page.clock.fastForward(2500);
   await expect(text(page, '不是有效二维码/条形码')).toBeHidden();
   cloud.answer(`GET ${HOME}/equips/${tiroCode}/times/*`, { drop: true });
+  cloud.answer(`POST ${HOME}/equips`, { dropAnswer: true });
   cloud.answer(`GET ${HOME}/equips/${tiroCode}/searchIus/*`, { drop: true });
   await showCode(page, tiroCode);
   await waitFor(page, page.getByText('扫描到空调3台，请点击下一步完成添加'));
+  await dismissAlert(page);
   expect(await page.evaluate(() => window.phone!.isCameraOn)).toBe(false);
 
   const position = { regionCode: '330106', positionCity: '杭州市', position1: '浙江省杭州市西湖区' };
@@ -83,9 +89,11 @@ test('a new installation: scanned, searched, its units named, and switched from 
   cloud.answer(`PUT ${HOME}/equips/${tiroCode}/ius`, { drop: true });
   await button(page, '完成添加').click();
   await expect(text(page, '空调保存失败')).toBeVisible();
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await dismissAlert(page);
+  cloud.answer(`PUT ${HOME}/equips/${tiroCode}/ius`, { dropAnswer: true });
   await button(page, '完成添加').click();
   await expect(text(page, '保存成功')).toBeVisible();
+  await dismissAlert(page);
   expect(cloud.bodies('PUT', `${HOME}/equips/${tiroCode}/ius`)[1]).toMatchObject({
     tiroCode,
     iuCount: 3,

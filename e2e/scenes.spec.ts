@@ -287,7 +287,9 @@ test('keeps all the input of a new scene that cannot be saved', async ({ app, pa
   await answer(page, '取消');
 
   home(cloud).smartList!.pop();
+  cloud.answer(`POST ${SMARTS}`, { dropAnswer: true });
   await finish(page, 'page-add-secen');
+  await answer(page);
   await expect(card(page, '晚安')).toContainText(/06:00\s*只执行一次/);
   expect(scene(cloud, '晚安').iuList![0].ctrlJson.temp).toBe(27);
 });

@@ -15,7 +15,9 @@ export async function openPage<T>(page: Type<T>, inputs: Record<string, unknown>
   return {
     element,
     async type(label: string, text: string) {
-      const field = element.querySelector<HTMLInputElement>(`input[aria-label="${label}"]`)!;
+      const isMeant = (field: HTMLInputElement) =>
+        field.getAttribute('aria-label') === label || field.labels?.[0]?.textContent === label;
+      const field = [...element.querySelectorAll('input')].find(isMeant)!;
       field.value = text;
       field.dispatchEvent(new Event('input'));
       await update();

@@ -96,6 +96,7 @@ export class SessionFixture {
     has: (name: PageName) => this.openPages.includes(name),
     push: async (name: PageName, params?: object) => void this.pages.push({ name, params }),
     isOnTop: () => true,
+    keepFromSwipe: () => undefined,
     close: async () => void this.pages.pop(),
     popTo: async () => undefined,
     popToRoot: async () => void (this.pages = this.pages.slice(0, 1)),

@@ -316,6 +316,14 @@ describe('the scene of a panel key', () => {
     expect(bound()).toEqual([1]);
   });
 
+  it('is set when the answer was lost but the key has it', async () => {
+    const key = await picker();
+    record = { ...LAMP, plcType: 13, panel1SmartId: 1 };
+    answers['PUT'] = async () => Promise.reject(new Error('lost'));
+    key.selectSmart(key.smartList()![0]);
+    expect([await key.save(), told]).toEqual([true, ['设置成功!']]);
+  });
+
   it('is offered anew when another key has taken it meanwhile', async () => {
     const key = await picker();
     record = { ...LAMP, plcType: 13, panel2SmartId: 1 };

@@ -555,6 +555,44 @@ describe('The dashboard', () => {
       ]);
     });
 
+    it('asks the right question again once somebody else has switched a timed one', async () => {
+      answers[OPEN] = () => ({ code: '211', message: '请刷新' });
+      answers['/smarts'] = () => ({
+        data: { smartList: [{ ...smartList[1], timeRule: 'x', openFlg: '1', updateTime: 5 }] },
+      });
+      await tap('6');
+      expect([showToast.mock.calls, commandDialogs.runError.mock.calls]).toEqual([[], []]);
+      answers[OPEN] = () => ({ data: { updateTime: 6 } });
+      await tap('6');
+      expect(confirm).toHaveBeenLastCalledWith(expect.stringContaining('确认要关闭吗'));
+      expect(switched()).toEqual([
+        ['1', 1],
+        ['0', 5],
+      ]);
+    });
+
+    it.each([
+      ['已过期', () => ({ code: '211', message: '已过期' })],
+      ['处理失败', () => Promise.reject(new Error('lost'))],
+    ])('says "%s" of a linkage scene that was not switched, and leaves it as it is', async (text, answer) => {
+      answers[OPEN] = answer as (typeof answers)[string];
+      await tapChip();
+      expect([showToast.mock.calls, store.boxList()[0].smartList[0].openFlg]).toEqual([[[text]], '0']);
+    });
+
+    it('loads the home again for a change that was asked for elsewhere, but not for its own', async () => {
+      const loads = () => requests('/homes/1').length;
+      const before = loads();
+      await tap('6');
+      expect(loads()).toBe(before);
+      const events = TestBed.inject(EventBus);
+      events.publish('changed', { kind: 'scene', id: 1, homeId: 1 });
+      expect(loads()).toBe(before + 1);
+      dashboard.leave();
+      events.publish('changed', { kind: 'scene', id: 1, homeId: 1 });
+      expect(loads()).toBe(before + 1);
+    });
+
     it('shows a linkage scene as switched without waiting for the home', async () => {
       holdBack('/homes/1');
       void tapChip();

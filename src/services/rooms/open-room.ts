@@ -98,6 +98,11 @@ export class OpenRoom {
       this.lastOnlineList = report;
       this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report)));
     });
+    hear('changed', (change) => {
+      if (this.isSaving() || !this.concerns(change)) return;
+      this.questions.outdate();
+      void this.load();
+    });
     hear('devicesChanged', (changes) =>
       this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterChange(card, changes))),
     );
@@ -105,11 +110,6 @@ export class OpenRoom {
       (device) => this.stateCards().some((card) => sameIuId(cardKey(card), device)),
       () => this.getDeviceStatus(),
     );
-    hear('changed', (change) => {
-      if (this.isSaving() || !this.concerns(change)) return;
-      this.questions.outdate();
-      void this.load();
-    });
   }
 
   open(homeId: number | string, groupId: number): Promise<void> {

@@ -10,21 +10,18 @@ import { RoomService } from './room.service';
 const NOW = 1_000_000_000;
 
 describe('RoomService', () => {
-  const showToast = vi.fn();
-  const httpPut = vi.fn();
   let service: RoomService;
   let storage: StorageService;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW });
     localStorage.clear();
-    showToast.mockClear();
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
-        { provide: HttpService, useValue: { httpPut } },
+        { provide: HttpService, useValue: {} },
         { provide: Overlays, useValue: {} },
-        { provide: CommonService, useValue: { showToast } },
+        { provide: CommonService, useValue: {} },
       ],
     });
     service = TestBed.inject(RoomService);
@@ -76,23 +73,5 @@ describe('RoomService', () => {
   it('knows what the timer of a way will do', () => {
     const lamp = { plcType: 3, ctrlJson1: { onoffLamp1: 1 }, ctrlJson2: { onoffLamp2: 0 } } as PlcRecord;
     expect([1, 2, 3].map((way) => service.getPlcOnOffX(lamp, way as 1 | 2 | 3))).toEqual([1, 0, undefined]);
-  });
-
-  it('switches a linkage scene only when the service has', async () => {
-    const scene = { smartId: 3, homeId: 7, openFlg: '1', updateTime: 5 } as SmartScene;
-    httpPut.mockResolvedValueOnce({ code: '211', message: '已过期' });
-    expect(await service.openBoxSmart(scene)).toBe(false);
-    expect(scene).toMatchObject({ openFlg: '1', updateTime: 5 });
-
-    httpPut.mockResolvedValueOnce({ code: '200', message: '已关闭', data: { updateTime: 6 } });
-    expect(await service.openBoxSmart(scene)).toBe(true);
-    expect(httpPut).toHaveBeenLastCalledWith(expect.stringMatching(/homes\/7\/smarts\/3\/openFlg$/), {
-      ...{ homeId: 7, smartId: 3, openFlg: '0', updateTime: 5 },
-    });
-    expect(scene).toMatchObject({ openFlg: '0', updateTime: 6 });
-
-    httpPut.mockRejectedValueOnce(new Error());
-    expect(await service.openBoxSmart(scene)).toBe(false);
-    expect(showToast.mock.calls).toEqual([['已过期'], ['已关闭'], ['处理失败']]);
   });
 });

@@ -12,9 +12,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { StoredHome } from '../home/stored-home';
-import { HttpService } from '../requests/http.service';
 import { STALE } from '../requests/sure-writes';
-import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
 import { RoomChanges } from './room-changes';
 import { ROOM_FAILURES } from './room-requests';
@@ -83,8 +81,6 @@ export const WAYS: Partial<Record<PlcType, readonly (keyof PlcControlJson)[]>> =
 export class RoomService {
   private readonly storageService = inject(StorageService);
   private readonly storedHome = inject(StoredHome);
-  private readonly httpService = inject(HttpService);
-  private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly log = inject(LogFile);
   private readonly changes = inject(RoomChanges);
@@ -205,25 +201,6 @@ export class RoomService {
     }
     this.log.write(`时间差：${age}在线${monitor.onlineFlg}`);
     return monitor;
-  }
-
-  /** Switches a linkage scene on or off. True when it took effect. */
-  async openBoxSmart(scene: SmartScene): Promise<boolean> {
-    const { homeId, smartId, updateTime } = scene;
-    const openFlg = sameId(scene.openFlg, 1) ? '0' : '1';
-    try {
-      const reply = await this.httpService.httpPut<{ updateTime: number }>(
-        this.urlService.getUrl('SMART_OPEN', scene),
-        { homeId, smartId, openFlg, updateTime },
-      );
-      this.commonService.showToast(reply.message);
-      if (reply.code !== '200') return false;
-      Object.assign(scene, { openFlg, updateTime: reply.data?.updateTime ?? updateTime });
-      return true;
-    } catch {
-      this.commonService.showToast('处理失败');
-      return false;
-    }
   }
 
   /** Stands in for the linkage scenes that the home's monitors do not have yet; without indoor units there are none. */

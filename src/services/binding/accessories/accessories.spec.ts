@@ -92,6 +92,27 @@ it('drops a deleted accessory also when the scanner has covered the page before 
   expect(batch.plcDevList()).toEqual([]);
 });
 
+it('lists a new accessory whose answer was lost once the home has it, under the name that it has there', async () => {
+  const room = {
+    groupId: 1,
+    groupName: '书房',
+    iuList: [],
+    plcList: [{ plcCode: 'c', tiroCode: 'T', plcType: 2 }],
+  };
+  await scan('AB0002c', 'NOT_BIND');
+  TestBed.inject(RoomChoice).chosen.set(room);
+  await batch.addPlcAndSaveToLocalList();
+  expect(batch.state()).toBe('adding');
+
+  const plcList = [{ plcCode: 'c', plcName: '灯', plcType: 2, tiroCode: 'T' }];
+  const homeDetail = { deviceList: [{ tiroCode: 'T', plcList }], groupList: [room] };
+  fixture.answers['GET /api/apphome/homes/0/homeInfo'] = ok({ homeDetail });
+  fixture.answers['POST /api/appdevice/homes/0/plcs'] = { code: '203', message: '该设备已被绑定' };
+  batch.plcName.set('另一个');
+  await batch.addPlcAndSaveToLocalList();
+  expect([batch.plcDevList(), fixture.toasts]).toMatchObject([[{ plcName: '灯', plcGroupName: '书房' }], []]);
+});
+
 it('takes further accessories after a re-upload of ten', () => {
   batch.bringAlong([...'0123456789'].map((plcCode) => ({ plcCode, plcName: '', plcType: 2, tiroCode: 'T' })));
   expect(batch.hostForNext()).toMatchObject({ tiroCode: 'T' });

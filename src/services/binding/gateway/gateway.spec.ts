@@ -20,6 +20,7 @@ describe('binding a gateway', () => {
   const NOTIFY = 'POST /api/appcontrol/cmds/bindControl';
   const REPORT = 'GET /api/appdevice/homes/0/equips/T/times/1';
   const BIND = 'POST /api/appdevice/homes/0/equips';
+  const HOME = 'GET /api/apphome/homes/0/homeInfo';
   const SEARCH = 'POST /api/appcontrol/cmds/searchControl';
   const RESULT = 'GET /api/appdevice/homes/0/equips/T/searchIus/2';
 
@@ -49,6 +50,21 @@ describe('binding a gateway', () => {
     await pass(2500);
     expect([binding.state(), fixture.toasts]).toEqual([state, toasts]);
   });
+
+  it.each([
+    ['lost', undefined!, 'T', 'found', []],
+    ['"bound already"', { code: '203' }, 'T', 'found', []],
+    ['"bound already", by another home', { code: '203' }, 'U', 'bindingFailed', ['BINDING.NB_IS_BOUND']],
+  ])(
+    'goes on after an answer that is %s if the home has the gateway',
+    async (_, reply, tiroCode, state, toasts) => {
+      const home = { deviceList: [{ tiroCode, updateTime: 8 }] };
+      const binding = start({ [BIND]: reply, [HOME]: ok({ homeDetail: home }) });
+      await pass(3500);
+      expect([binding.state(), fixture.toasts]).toEqual([state, toasts]);
+      if (state === 'found') expect(binding.nbUpdateTime).toBe(8);
+    },
+  );
 
   it.each([
     [REPORT, 60_000, 'bindingFailed'],
@@ -106,6 +122,19 @@ describe('naming the units', () => {
       'A',
     ]);
     expect(localStorage.length).toBe(0);
+  });
+
+  it("are saved once the home has them, and with the gateway's present stamp until then", async () => {
+    const save = () =>
+      TestBed.inject(UnitNames).save(3, 9, { tiroCode: 'T', iuList: [{ iuId: 'a', iuNo: '' }] }, ['A']);
+    const homeHas = (updateTime: number, iuName: string) => {
+      const deviceList = [{ tiroCode: 'T', updateTime, iuList: [{ iuId: 'A', iuName }] }];
+      fixture.answers['GET /api/apphome/homes/3/homeInfo'] = ok({ homeDetail: { deviceList } });
+    };
+    homeHas(10, 'a');
+    expect(await save()).toMatchObject({ isDone: false, updateTime: 10 });
+    homeHas(11, 'A');
+    expect(await save()).toMatchObject({ isDone: true, updateTime: 11 });
   });
 
   it('flashes a unit five times for a change, and none for its first state, however late that comes', async () => {

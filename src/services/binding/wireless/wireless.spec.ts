@@ -105,3 +105,24 @@ it.each([
     expect([binding.boxName(), fixture.stored('isFirstBindBox')]).toEqual([name, isFirst]);
   },
 );
+
+it.each([
+  ['M1', '空气检测仪', '绑定成功'],
+  ['M0', '空气检测仪', undefined],
+  ['M1', '别的', undefined],
+])(
+  'a monitor whose answer was lost: the room has %s named %s, so the user is told %s',
+  async (boxCode, boxName, text) => {
+    localStorage.setItem(
+      'currentBoxList',
+      JSON.stringify([{ boxCode: 'M0', boxName: '旧的', subType: '1203' }]),
+    );
+    const groupList = [{ groupId: 4, boxList: [{ boxCode }] }];
+    const homeDetail = { groupList, boxList: [{ boxCode, boxName }] };
+    fixture.answers['GET /api/apphome/homes/3/homeInfo'] = ok({ homeDetail });
+    const binding = TestBed.inject(MonitorBinding);
+    binding.open(3, 1201);
+    TestBed.inject(RoomChoice).chosen.set({ groupId: 4, groupName: '', iuList: [], plcList: [] });
+    expect((await binding.bind('246810'))?.message).toBe(text);
+  },
+);

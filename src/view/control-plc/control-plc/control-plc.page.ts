@@ -94,6 +94,15 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
   );
   protected readonly slide = signal(0);
 
+  constructor() {
+    super();
+    // A panel key got its scene only after its page had been left.
+    this.subscribe('changed', ({ kind, id }) => {
+      const isThis = kind === 'accessory' && id === this.accessory.iuData().plcCode;
+      if (isThis && this.isOnTop) void this.control.lookAgain();
+    });
+  }
+
   ngOnInit(): void {
     this.control.open(
       this.iuData(),

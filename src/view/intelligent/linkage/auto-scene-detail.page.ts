@@ -130,7 +130,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     if (!scene.iuList?.length) return;
     this.keepsStored = true;
     this.isThere.set(false);
-    const reply = await this.whileLoading(this.freshHome.ask());
+    const reply = await this.whileReading(this.freshHome.ask());
     this.isThere.set(true);
     if (reply?.code !== '200') return this.tell(reply?.message);
     if (!reply.data?.homeDetail) return;

@@ -265,7 +265,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected readonly getSceneDetail = async (): Promise<void> => {
-    const reply = await this.whileLoading(this.held.read());
+    const reply = await this.whileReading(this.held.read());
     if (this.destroyRef.destroyed) return;
     if (reply?.code !== '200' || !reply.data) {
       this.loadFailure.set((reply?.code !== '200' && reply?.message) || this.text('COMMON.CHECK_NET'));
