@@ -24,6 +24,12 @@ const restrictedImports = (patterns = []) => ({
   'no-restricted-imports': ['error', { paths: wholeLibraries, patterns }],
 });
 
+/** `Timers` end with their page and their session. */
+const noLooseTimers = ['setTimeout', 'setInterval'].map((name) => ({
+  name,
+  message: 'Use the timers of the page, or `new Timers()`: they end with what started them.',
+}));
+
 export default defineConfig(
   { ignores: ['dist/', '.angular/', 'test-results/', 'playwright-report/'] },
   {
@@ -60,6 +66,11 @@ export default defineConfig(
         { controlComponents: ['app-toggle'] },
       ],
     },
+  },
+  {
+    files: ['src/services/**/*.ts', 'src/ui/**/*.ts', 'src/view/**/*.ts'],
+    ignores: ['**/*.spec.ts', 'src/view/parts/**'],
+    rules: { 'no-restricted-globals': ['error', ...noLooseTimers] },
   },
   ...Object.entries(folderMayNotImport).map(([folder, others]) => ({
     files: [`${folder}/**/*.ts`],

@@ -24,6 +24,8 @@ const cloud = await startCloud({ port: Number(options.port) }).catch((error) => 
 cloud.state.reactionTime = options['slow-devices'] ? [3_000, 20_000] : [1_000, 2_000];
 cloud.state.hasPhoneNetwork = !!options['phone-network'];
 cloud.state.seed = Date.now();
+// Nobody who tries the reminder waits for a quarter of an hour.
+cloud.state.leaveHomePeriod = 20;
 workControllersInTurn(cloud.state);
 
 function about({ user, policyVersion, offerService }: Account): string {

@@ -3,7 +3,7 @@
  * requests say. `node cloud/main.ts` runs it by itself; a test starts its own and talks to the object:
  *
  *   const cloud = await startCloud();                                     // on any free port
- *   cloud.state.offlineGateways = [];                                     // every sample gateway is in reach
+ *   cloud.state.offlineGateways = ['861500041001002'];                    // this gateway is out of reach
  *   unitReports(cloud.state, iuId, { iu28Onoff: 0 });                     // a unit was switched off by hand
  *   cloud.answer('POST /api/appcontrol/cmds/ctrlResult', { code: '205', times: 3 });
  *   cloud.answer('GET /api/apphome/homes/:homeId', { delay: 5_000 });     // asked late, and answered with what is so then

@@ -86,6 +86,8 @@ export interface CloudState extends BindingState, ProductState, ServiceOrderStat
   worksDone: number;
   /** How often the result of a command is answered with "not finished" first. */
   unfinishedAnswers: number;
+  /** Seconds between two looks of the leave-home reminder, which the sign-in tells the app. */
+  leaveHomePeriod: number;
   /** Every request crosses a phone's network: see `phone-network.ts`. */
   hasPhoneNetwork: boolean;
   /** Chooses what is left to chance: the same number makes devices and network behave in the same way again. */
@@ -105,6 +107,7 @@ export function freshState(): CloudState {
     ownHomeNames: {},
     invitations: {},
     ...sampleBinding(sample),
+    offlineGateways: [],
     air: sampleAir(),
     nights: {},
     weather: { '': sampleWeather() },
@@ -120,6 +123,7 @@ export function freshState(): CloudState {
     busyUntil: {},
     worksDone: 0,
     unfinishedAnswers: 1,
+    leaveHomePeriod: 300,
     hasPhoneNetwork: false,
     seed: 1,
   };

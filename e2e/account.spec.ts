@@ -4,7 +4,7 @@ import QRCode from 'qrcode';
 import { settings } from '../src/core/settings.ts';
 import { turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
-import { signInAgain, tap } from './screen.ts';
+import { signInAgain, swipeBack, tap } from './screen.ts';
 
 const USER = '/api/appuser/users/501';
 const CANCEL = '/api/appuser/cancelAccount';
@@ -249,6 +249,11 @@ test('an order refuses the cancellation, and the way back ends on the tab', asyn
   await expect(page.getByText('400-000-0000转1')).toBeVisible();
   await tap(page, '返回', '申请注销');
   await expect(page.getByText('注销无法完成！')).toBeVisible();
+  // A swipe ends there like the arrow.
+  await expect(page.locator('page-application-cancellation')).toHaveCount(0);
+  await swipeBack(page);
+  await expect(button(page, '退出登录')).toBeVisible();
+  await app.open('ApplicationFailPage');
   await tap(page, '返回');
   await expect(button(page, '退出登录')).toBeVisible();
 });

@@ -68,12 +68,20 @@ test('the region is only what was meant, and a scanned number only one that fits
   await follow(page, '在线报修');
   const region = button(page, /^所在地区/);
   // Two quick taps open one picker.
-  await expect(page.locator('page-repair')).not.toHaveAttribute('inert');
+  await expect(page.locator('page-repair main')).not.toHaveAttribute('inert');
   await region.evaluate((row: HTMLElement) => [row.click(), row.click()]);
   await turnWheels(page);
   await expect(exactToast(page, '请输入完整的省市区')).toBeVisible();
   await expect(region).toContainText('请选择所在地区');
   await chooseRegion(page, { 省份: '江苏省', 城市: '南京市', 区县: '鼓楼区' });
+  await region.click();
+  await button(page, '确定').click({ trial: true });
+  const wheel = (name: string) => page.getByRole('listbox', { name }).getByRole('option', { selected: true });
+  await page.getByRole('option', { name: '浙江省' }).dispatchEvent('click');
+  await expect(wheel('城市')).toHaveText('请选择');
+  await expect(wheel('区县')).toHaveText('请选择');
+  await page.getByRole('option', { name: '江苏省' }).dispatchEvent('click');
+  await turnWheels(page, { 城市: '南京市', 区县: '鼓楼区' });
   // 徐州市 has a district of the same name.
   await chooseRegion(page, { 城市: '徐州市' });
   await expect(region).toContainText(/南京市\s*鼓楼区/);

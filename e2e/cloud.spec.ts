@@ -139,27 +139,20 @@ test('an answer on its way is overtaken, and one that is lost leaves its work do
 });
 
 test('real devices do one thing after the other, and have a result when they are done', async () => {
-  cloud.state.reactionTime = [3_000, 20_000];
-  cloud.state.unfinishedAnswers = 0;
+  // The first command takes 18.7 s with this seed, the second would take 3.
+  Object.assign(cloud.state, { reactionTime: [3_000, 20_000], unfinishedAnswers: 0, seed: 179 });
   const results = (...replies: { data: unknown[] }[]) =>
     Promise.all(replies.map(async ({ data }) => (await call('POST', RESULT, { tokenList: data })).code));
-  const sofa = () => {
-    const { iu28Onoff, iu29Mode, iu31Temp } = cloud.state.units[sofaUnit];
-    return [iu28Onoff, iu29Mode, iu31Temp];
-  };
-  const before = sofa();
+  const before = { ...cloud.state.units[sofaUnit] };
   const heating = await command(sofaUnit, { onoff: 1, mode: 4, temp: 30 });
   // Too cold for the mode that it is still in.
   const cooler = await command(sofaUnit, { temp: 17 });
-  await cloud.letTimePass(2_900);
-  expect([sofa(), await results(heating, cooler)]).toEqual([before, ['205', '205']]);
-
-  const seen = new Set<string>();
-  for (let time = 2_900; time < 21_000; time += 400) {
-    await cloud.letTimePass(400);
-    seen.add(`${sofa().join()} ${(await results(heating, cooler)).join()}`);
-  }
-  expect([...seen]).toEqual([`${before.join()} 205,205`, '1,4,30 200,205', '1,4,17 200,200']);
+  await cloud.letTimePass(8_000);
+  expect(await results(heating, cooler)).toEqual(['205', '205']);
+  expect(cloud.state.units[sofaUnit]).toEqual(before);
+  await cloud.letTimePass(12_000);
+  expect(await results(heating, cooler)).toEqual(['200', '200']);
+  expect(cloud.state.units[sofaUnit]).toMatchObject({ iu28Onoff: 1, iu29Mode: 4, iu31Temp: 17 });
 });
 
 test('ten minutes go by at once, and a timer switches its lamp in them', async () => {

@@ -338,3 +338,14 @@ test('what became of a command is not told once the user has logged out', async 
   await page.clock.runFor(500);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
+
+test('a unit that is being upgraded says so until its state is known', async ({ app, cloud, page }) => {
+  given(cloud, '床头空调', { iu34Status4: 0 });
+  const gateway = cloud.state.homes[0].deviceList![0];
+  gateway.otaFlg = '1';
+  await open(app, page, '床头空调');
+  await expect(page.locator('page-control')).toContainText('系统升级中');
+  gateway.otaFlg = '0';
+  await page.clock.fastForward(10_000);
+  await expect(temperature(page)).toBeVisible();
+});

@@ -22,10 +22,6 @@ async function swipe(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-test.beforeEach(({ cloud }) => {
-  cloud.state.offlineGateways = cloud.state.offlineGateways.filter((code) => code !== '861500041001002');
-});
-
 test('cards tell what their devices do', async ({ app, page }) => {
   await app.signIn();
 

@@ -116,6 +116,11 @@ test('the administrator sets the reminder, and finds it again', async ({ app, cl
   await field(page).pressSequentially('-２');
   await expect(field(page)).toHaveValue('1250');
 
+  await field(page).blur();
+  await field(page).tap();
+  await field(page).pressSequentially('0500');
+  await field(page).blur();
+  await expect(field(page)).toHaveValue('500');
   await field(page).fill('699999');
   await field(page).blur();
   await told(page, '操作成功');
@@ -125,7 +130,7 @@ test('the administrator sets the reminder, and finds it again', async ({ app, cl
   await expect(field(page)).toHaveValue('700000');
   await reminder(page).tap();
   await expect(reminder(page)).toBeChecked();
-  expect(bodies(cloud, LIMIT)).toEqual([{ homeId: GUEST_HOUSE, topValue: 699999 }]);
+  expect(bodies(cloud, LIMIT).map(({ topValue }) => topValue)).toEqual([1250, 500, 699999]);
   expect(bodies(cloud, `${LIMIT}Flg`)).toEqual([{ homeId: GUEST_HOUSE, flag: '1' }]);
 
   await page.locator('page-elec-info').getByRole('button', { name: '返回' }).tap();

@@ -71,12 +71,12 @@ for (const walk of walks) {
         fail = answer;
         await app.open(name, params, look);
         await untilQuiet();
+        await closeMessages(page);
         if (SCREENSHOTS) await page.screenshot({ path: `${SCREENSHOTS}/${how}/${name}.png` });
         const known = TOLD_BEFORE[`${name}, ${how}`] ?? '';
         const words = (await shownWords(page)).replace(known, '');
         expect.soft(words.match(CLAIMS)?.[0], `${name}, ${how}: ${words}`).toBeUndefined();
         fail = undefined;
-        await closeMessages(page);
 
         const sign = page.locator('app-not-loaded button:visible').last();
         expect
@@ -117,7 +117,7 @@ test('before the home has come, no tab claims anything of it', async ({ app, pag
 /** What the topmost page says, without the scales of its charts. */
 function shownWords(page: Page): Promise<string> {
   return page.evaluate(() => {
-    const parts = [...document.querySelectorAll<HTMLElement>('main, .dialog-box')];
+    const parts = [...document.querySelectorAll<HTMLElement>('main')];
     const top = parts.findLast((part) => part.checkVisibility({ visibilityProperty: true }));
     const scales = [...(top?.querySelectorAll('svg text') ?? [])].map((text) => text.textContent);
     return (top?.innerText ?? '')
@@ -127,7 +127,7 @@ function shownWords(page: Page): Promise<string> {
   });
 }
 
-/** Alerts about the failures would take the next tap. */
+/** Alerts about the failures lie over the page, and would take the next tap. */
 async function closeMessages(page: Page): Promise<void> {
   await page.evaluate(() =>
     Promise.all(

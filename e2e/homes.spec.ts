@@ -19,7 +19,7 @@ const detail = (page: Page) => page.locator('page-family-detail');
 /** The page has come in, and nothing covers it. */
 async function shows(page: Page, selector: string): Promise<void> {
   await expect(page.locator(selector)).toBeVisible();
-  await expect(page.locator(`${selector}[inert], ion-loading`)).toHaveCount(0);
+  await expect(page.locator(`${selector}[inert], ${selector} app-reading-mark, ion-loading`)).toHaveCount(0);
   await expect(page.locator(`ion-nav:has(> ${selector}) > .ion-page:visible`)).toHaveCount(1);
 }
 

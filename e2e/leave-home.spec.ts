@@ -21,7 +21,8 @@ test('whoever leaves with units on is reminded, and one answer switches them off
   cloud,
   page,
 }) => {
-  const { accounts, homes, units, offlineGateways } = cloud.state;
+  const offlineGateways = (cloud.state.offlineGateways = ['861500041001002']);
+  const { accounts, homes, units } = cloud.state;
   accounts[0].user.leaveMode = '1';
   const running = () =>
     homes

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
-import { button } from './screen.ts';
+import { button, swipeBack } from './screen.ts';
 
 interface Stack extends HTMLElement {
   getByIndex(index: number): Promise<{ component: unknown }>;
@@ -85,6 +85,23 @@ test('pages hear once when they come into sight and when they go, wherever their
 
   await button(page, '首页').click();
   await expectHeard(page, ...leaves('我的 0'), ...enters('首页 0'));
+});
+
+test('a swipe that is given up half-way is no leaving', async ({ app, page }) => {
+  await app.signIn(undefined, { phone: 'ios' });
+  await button(page, '我的').click();
+  await expect(button(page, '退出登录')).toBeVisible();
+  await openOn(page, shownTab);
+  await listen(page);
+  await page.mouse.move(5, 600);
+  await page.mouse.down();
+  await page.mouse.move(160, 600, { steps: 8 });
+  await page.mouse.move(20, 600, { steps: 8 });
+  await page.mouse.up();
+  await expect(page.locator(`${shownTab} > .ion-page:visible`)).toHaveCount(1);
+  await expectHeard(page);
+  await swipeBack(page);
+  await expectHeard(page, '我的 1: WillLeave', ...enters('我的 0'), '我的 1: DidLeave');
 });
 
 test('a page that was still opening when its tab was left does not believe that it shows', async ({

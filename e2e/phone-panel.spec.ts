@@ -19,4 +19,9 @@ test('the simulated phone is worked by hand, where somebody asks for that', asyn
   await expect(fold).toBeHidden();
   await panel.getByRole('button', { name: 'Back key' }).click();
   await expect(alert).toBeHidden();
+
+  await panel.getByLabel('Position', { exact: true }).selectOption('Leaving home');
+  await expect(panel.getByText('Within 17 minutes')).toBeVisible();
+  await panel.getByRole('button', { name: 'To its switch' }).click();
+  await expect(page.getByRole('switch', { name: '离家未关机提醒' })).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import { expect, test } from './app.ts';
+import { button, follow, tap } from './screen.ts';
 
 test('only a browser that was asked to play a phone has one to play with', async ({ app, page }) => {
   await app.start();
@@ -32,4 +33,14 @@ test('the way back of the browser is the back key of an Android phone', async ({
   await expect(page.getByText('再按一次退出应用')).toBeVisible();
   await page.goBack();
   await expect.poll(() => page.evaluate(() => window.phone!.hasExited)).toBe(true);
+});
+
+test('a browser without a camera says so, and takes a code that is typed', async ({ app, page }) => {
+  await app.signIn('13800138012');
+  await tap(page, '添加', '添加设备');
+  await follow(page, '空调', '下一步');
+  await expect(page.getByText('没有可用的摄像头，请手动输入卡号')).toBeVisible();
+  await expect(button(page, '相册')).toBeVisible();
+  await follow(page, '输入智能卡号');
+  await expect(page.getByRole('textbox')).toBeVisible();
 });

@@ -196,9 +196,7 @@ for (const [period, hints] of Object.entries(HINTS)) {
     for (const [hint, text] of Object.entries(hints)) {
       await button(page, hint).click();
       await expect(explanation).toContainText(text);
-      await explanation
-        .locator('img')
-        .evaluateAll((all: HTMLImageElement[]) => Promise.all(all.map((one) => one.decode())));
+      await expect(explanation.locator('article app-picture:empty')).toHaveCount(0);
       await button(page, '返回').last().click();
       await expect(explanation).toHaveCount(0);
     }

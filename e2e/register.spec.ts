@@ -69,6 +69,7 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
   await expect(page.locator('page-perfect-information')).toBeHidden();
   const saved = cloud.requests.filter(({ method }) => method === 'PUT').map(({ body }) => body);
   expect(saved).toEqual([{ realName: '林知夏', sex: '2', userName: '知夏' }]);
+  expect(await app.stored('logininfo')).toMatchObject({ user: { sex: '2' } });
 
   await button(page, '跳过此步骤').click();
   await expect(button(page, '首页')).toBeVisible();

@@ -164,10 +164,15 @@ test('each way of a lamp has its own off-timer before sleep', async ({ app, page
 test('a sleep curve is made once, switched and deleted', async ({ app, page, cloud }) => {
   await toScenes(app, cloud, SHOW_FLAT_OWNER);
   await open(page, '睡眠管理', 'page-sleep-secen-detail');
+  // A new curve needs nothing of the scene that it belongs to.
+  const reading = 'GET /api/apptimer/homes/:homeId/smarts/:smartId';
+  cloud.answer(reading, { code: '500', times: Infinity });
   await expect(async () => {
     await button(page, '添加睡眠联动场景').click({ timeout: 500 });
     await expect(editor(page).getByRole('heading', { name: '添加场景' })).toBeVisible({ timeout: 2000 });
   }).toPass();
+  await expect(editor(page)).toContainText('还没有设备~');
+  cloud.answer(reading, { delay: 1 });
   await finish(page);
   await told(page, '请输入场景名称');
   await editor(page).getByLabel('场景名称').fill('好眠');

@@ -142,6 +142,18 @@ test('feedback that is refused or lost stays on the page until I give it up', as
   await expect(page.locator('page-user-feedback')).toHaveCount(0);
 });
 
+test('what I write with an input method is cut only once it is written', async ({ app, page, cloud }) => {
+  await openService(app, cloud, { phone: 'android' });
+  await follow(page, '用户反馈');
+  const box = field(page, '您觉得满意的地方');
+  await box.fill('好'.repeat(198));
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text: 'hen hao', selectionStart: 7, selectionEnd: 7 });
+  await expect(box).toHaveValue(/hen hao$/);
+  await keyboard.send('Input.insertText', { text: '很好用' });
+  await expect(box).toHaveValue('好'.repeat(198) + '很好');
+});
+
 for (const phone of ['android', 'ios'] as const) {
   test(`I find a service point and the way there on ${phone}`, async ({ app, page, cloud }) => {
     const address = '浙江省杭州市西湖区云栖路18号';
@@ -204,7 +216,9 @@ test('I see my products, scroll through their models and scan another', async ({
   await expect(models).toHaveCount(4);
   await expect(page.getByText('2024-05-18 至 2027-05-17')).toBeVisible();
   await page.mouse.move(200, 400);
-  for (const count of [9, 12]) {
+  await button(page, '更多').click();
+  await expect(models).toHaveCount(9);
+  for (const count of [12]) {
     await expect(async () => {
       if ((await models.count()) < count) await page.mouse.wheel(0, 30);
       await expect(models).toHaveCount(count, { timeout: 500 });
@@ -254,7 +268,7 @@ test('I grade my finished installation', async ({ app, page, cloud }) => {
   expect(cloud.state.installOrders[2].eval_status_code).toBe('1');
 });
 
-test('lists that cannot be read are empty, and a search without a position ends', async ({
+test('lists that cannot be read say so, and a search without a position ends', async ({
   app,
   page,
   cloud,
@@ -267,7 +281,7 @@ test('lists that cannot be read are empty, and a search without a position ends'
     cloud.answer(route(method), { drop: true });
     await app.open(name);
     await expect.poll(() => queries(cloud, method)).toHaveLength(1);
-    await expect(page.getByText('当前页面暂无内容')).toBeVisible();
+    await expect(page.getByText('请求数据出现异常')).toBeVisible();
     await follow(page, '返回');
   }
   await page.evaluate(() => (window.phone!.positions = []));
@@ -275,5 +289,6 @@ test('lists that cannot be read are empty, and a search without a position ends'
   await Promise.all([expect(indicator).toBeVisible(), app.open('NearbyPointPage')]);
   await page.clock.fastForward(3000);
   await expect(indicator).toBeHidden();
+  await expect(page.getByText('请求数据出现异常')).toBeVisible();
   expect(queries(cloud, 'getServerInfoByRegion')).toEqual([]);
 });

@@ -4,11 +4,13 @@ import type { Cloud } from '../cloud/server.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { SpeechResult, VoiceDeviceEntry } from '../src/platform/speech/engine.ts';
 import { type App, expect, test } from './app.ts';
-import { button, follow } from './screen.ts';
+import { button } from './screen.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const RESULT = '/api/appcontrol/cmds/ctrlResult';
 const GATEWAY = '861500041001001';
+/** The gateway of 阁楼空调. */
+const ATTIC = '861500041001002';
 
 const talk = (page: Page) => page.locator('#btn-speech');
 const ring = (page: Page) => page.locator('app-listening-ring');
@@ -19,13 +21,11 @@ const speechCalls = (page: Page) =>
   page.evaluate(() => window.phone!.calls.filter(({ operation }) => /Speech|reportDevices/.test(operation)));
 
 /** Opens the voice page once the home has been loaded. */
-async function open(app: App, phone?: 'android' | 'ios', { isOneOffline = true } = {}): Promise<void> {
+async function open(app: App, phone?: 'android' | 'ios'): Promise<void> {
   const { page } = app;
   await page.clock.install();
   await app.signIn(undefined, { phone });
   await expect(page.locator('app-device-card').first()).toBeVisible();
-  // The gateways that are out of reach have their say first.
-  if (isOneOffline) await follow(page, '确定');
   await button(page, '语音控制').click();
   await expect(heard(page)).toHaveText('你可以尝试这样控制空调');
 }
@@ -118,7 +118,7 @@ test('one way of a lamp obeys at once, and a unit takes two changes in either or
 
 test('all units are off only when every gateway says so', async ({ app, cloud, page }) => {
   cloud.state.accounts[0].user.defaultHomeId = 1005;
-  await open(app, 'android', { isOneOffline: false });
+  await open(app, 'android');
   await say(page, '关闭所有空调');
   await expectOutcome(page, '控制成功');
   expect(commands(cloud).map(({ ctrlList }) => ctrlList.length)).toEqual([8]);
@@ -152,6 +152,7 @@ test('what cannot be done is said, and the next sentence is heard', async ({ app
   await expect(page.getByText('录音失败', { exact: true })).toBeVisible();
   expect(commands(cloud)).toEqual([]);
 
+  cloud.state.offlineGateways = [ATTIC];
   await say(page, '关闭所有空调');
   await expect(outcome(page)).toHaveText('阁楼空调机组已离线');
 
@@ -168,6 +169,7 @@ test('a late outcome stays away from the sentence that was said since', async ({
   await open(app, 'android');
   await say(page, '打开沙发区空调');
   await expect.poll(() => commands(cloud)).toHaveLength(1);
+  cloud.state.offlineGateways = [ATTIC];
   await say(page, '打开阁楼空调');
   await expect(outcome(page)).toHaveText('阁楼空调机组已离线');
 

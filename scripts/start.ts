@@ -1,16 +1,35 @@
 import { spawn } from 'node:child_process';
+import { createServer } from 'node:net';
+import { runStandIn } from './stand-in.ts';
 import { env, root } from './tools.ts';
 
-const port = process.env['PORT'] ?? '8100';
+const isFree = (port: number, host: string) =>
+  new Promise<boolean>((resolve) => {
+    const server = createServer();
+    server.once('error', ({ code }: NodeJS.ErrnoException) => resolve(code !== 'EADDRINUSE'));
+    server.listen({ port, host }, () => server.close(() => resolve(true)));
+  });
+
+/** The first port from there on that is free together with the next one, whatever "localhost" means here. */
+async function freePair(first: number): Promise<number> {
+  for (let port = first; ; port += 2) {
+    const both = [port, port + 1].flatMap((one) => [isFree(one, '127.0.0.1'), isFree(one, '::1')]);
+    if ((await Promise.all(both)).every(Boolean)) return port;
+  }
+}
+
+const port = await freePair(Number(process.env['PORT'] ?? 8100));
 const address = `http://localhost:${port}/`;
 
-/** The stand-in of the cloud service; it prints its sample accounts and, later, the SMS codes. */
-const cloud = spawn('node', ['cloud/main.ts', ...process.argv.slice(2)], {
+/** The app looks for it at the port after its own. It prints its sample accounts and, later, the SMS codes. */
+const stopStandIn = runStandIn([`--port=${port + 1}`, ...process.argv.slice(2)], stop);
+/** In a group of its own, to be stopped together with the compilers that it starts. */
+const app = spawn('ng', ['serve', `--port=${port}`], {
   cwd: root,
   env,
-  stdio: 'inherit',
+  stdio: ['ignore', 'pipe', 'inherit'],
+  detached: true,
 });
-const app = spawn('ng', ['serve', '--port', port], { cwd: root, env, stdio: ['ignore', 'pipe', 'inherit'] });
 
 console.log('Building the app …');
 let isReady = false;
@@ -25,11 +44,9 @@ app.stdout.on('data', (output: Buffer) => {
 
 /** Both or none: an app without its service, or the reverse, only confuses. */
 function stop(code: number | null): void {
-  cloud.kill();
-  app.kill();
+  stopStandIn();
+  if (app.exitCode === null && !app.signalCode) process.kill(-app.pid!);
   process.exit(code ?? 0);
 }
-cloud.on('exit', stop);
 app.on('exit', stop);
-process.on('SIGINT', () => stop(0));
-process.on('SIGTERM', () => stop(0));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => stop(0));

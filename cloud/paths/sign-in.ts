@@ -45,7 +45,7 @@ function signIn({ state }: CloudRequest, account: Account) {
     ctrlRefTime: '2',
     ctrlTimeOut: '20',
     onlineRefTimeNB: '900',
-    leaveModeRefTime: '300',
+    leaveModeRefTime: String(state.leaveHomePeriod),
     weatherRefTime: '3600',
   };
   return ok(result, '登录成功', 'Signed in');

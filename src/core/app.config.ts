@@ -5,6 +5,7 @@ import {
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { ignoreHastyTaps } from '../platform/screen/hasty-taps';
 import { KeyboardRoom } from '../platform/screen/keyboard-room';
 import { phoneKind } from '../platform/phone';
 import { slidePage } from './navigation/transitions';
@@ -21,6 +22,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideEnvironmentInitializer(() => inject(KeyboardRoom).start()),
+    provideEnvironmentInitializer(ignoreHastyTaps),
     provideIonic({
       mode: phoneKind() === 'ios' ? 'ios' : 'md',
       animated: !prefersStillness(),

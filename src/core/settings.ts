@@ -57,8 +57,16 @@ const development = {
   },
 } as const;
 
+/** `npm start` runs the stand-in at the port after the app's, wherever there was room for both. */
+const served = (): typeof development =>
+  JSON.parse(JSON.stringify(development).replaceAll(':8101', `:${Number(location.port) + 1}`));
+
 /** `npm run build` puts the text of a settings file here. */
 declare const RELEASE_SETTINGS: string | undefined;
+/** There is one while `ng serve` runs. */
+declare const IS_SERVED: boolean | undefined;
+
+const ofThisMachine = () => (typeof IS_SERVED === 'undefined' ? development : served());
 
 export const settings: typeof development =
-  typeof RELEASE_SETTINGS === 'string' ? JSON.parse(RELEASE_SETTINGS) : development;
+  typeof RELEASE_SETTINGS === 'string' ? JSON.parse(RELEASE_SETTINGS) : ofThisMachine();

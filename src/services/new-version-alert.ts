@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { twoDigits } from '../core/numbers';
-import { Dialogs } from '../core/overlays/dialogs';
+import { type DialogAnswer, Dialogs } from '../core/overlays/dialogs';
+import type { Overlay } from '../core/overlays/overlays';
 import type { VersionInfo } from '../core/records/session';
 import { settings } from '../core/settings';
 import { Links } from '../platform/other-apps/links';
@@ -30,16 +31,19 @@ export class NewVersionAlert {
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
   private readonly links = inject(Links);
+  private open?: { message: string; alert: Promise<Overlay<DialogAnswer>> };
 
-  /** For every reply that says that this version is too old. */
+  /** For every reply that says that this version is too old. One alert shows at a time, that of the newest reply. */
   async show(data: unknown): Promise<void> {
     const release = releaseOf(data as VersionInfo | null);
-    const answer = await this.dialogs.ask({
-      title: this.text('ALERT_TITLE'),
-      message: this.describe(release),
-      right: this.text('ALERT_CONFIRM'),
-      cross: false,
-    });
+    const message = this.describe(release);
+    if (this.open?.message === message) return;
+    void this.open?.alert.then((alert) => alert.close());
+    const buttons = { right: this.text('ALERT_CONFIRM'), cross: false };
+    const alert = this.dialogs.show({ title: this.text('ALERT_TITLE'), message, ...buttons });
+    const open = (this.open = { message, alert });
+    const answer = await (await alert).answer;
+    if (this.open === open) this.open = undefined;
     if (answer) this.leadTo(release);
   }
 

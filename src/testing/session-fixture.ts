@@ -7,6 +7,7 @@ import { Overlays } from '../core/overlays/overlays';
 import { Toasts } from '../core/overlays/toasts';
 import type { PageName } from '../core/pages';
 import type { LoginResult } from '../core/records/session';
+import { SessionLife } from '../core/session-life';
 import { StaticVariable } from '../core/static-variable';
 import { ProtectedStorage } from '../platform/protected-storage';
 import { simulate } from '../platform/simulated/simulate';
@@ -33,7 +34,7 @@ export class SessionFixture {
   readonly dialogs: (DialogOptions & { answer: (button?: DialogAnswer['button']) => void })[] = [];
   /** By method and path; what is missing here fails. */
   answers: Record<string, Reply | Promise<Reply>> = {};
-  readonly reminder = { leaveMode: vi.fn(), stopLeaveMode: vi.fn() };
+  readonly reminder = { leaveMode: vi.fn() };
 
   constructor(kind: 'android' | 'ios' = 'android') {
     this.phone = new SimulatedPhone(kind);
@@ -43,7 +44,8 @@ export class SessionFixture {
     const send = (method: string) => async (address: string, body?: object) => {
       const path = address.replace(/^https?:\/\/[^/]+/, '');
       this.sent.push({ request: `${method} ${path}`, body });
-      const reply = await this.answers[`${method} ${path.split('?')[0]}`];
+      const answer = Promise.resolve(this.answers[`${method} ${path.split('?')[0]}`]);
+      const reply = await TestBed.inject(SessionLife).answer(answer);
       if (!reply) throw new Error('nothing came back');
       return reply;
     };
@@ -69,7 +71,7 @@ export class SessionFixture {
           },
         },
         { provide: Toasts, useValue: { show: async (text: string) => void this.toasts.push(text) } },
-        { provide: Overlays, useValue: { endSession: () => undefined } },
+        { provide: Overlays, useValue: {} },
         { provide: Navigation, useValue: { root: this.root, stackOf: () => this.root } },
         { provide: PageStack, useValue: this.root },
       ],

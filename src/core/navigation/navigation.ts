@@ -24,6 +24,11 @@ export class Navigation {
     return active;
   }
 
+  /** Waits until the page that the user will see is the one on top. */
+  async comesToRest(): Promise<void> {
+    await Promise.all([...this.stacks.keys()].map((stack) => stack.comesToRest()));
+  }
+
   activePage(): PageName | undefined {
     return this.activeStack()?.top()?.name;
   }

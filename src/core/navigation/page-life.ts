@@ -17,6 +17,23 @@ const comesAfter: Record<LifeEvent, (LifeEvent | undefined)[]> = {
 
 const lastHeard = new WeakMap<EventTarget, LifeEvent>();
 
+/** The two pages that a finger moves. Until it lets go, nobody knows whether one of them is left. */
+interface Swipe {
+  leaving: Element;
+  entering: Element;
+}
+const swipes = new WeakMap<EventTarget, Swipe>();
+
+/** The page under the finger hears `swipestart`, and `swipecancel` when it stays after all. */
+export function beginSwipe(swipe: Swipe): void {
+  for (const page of [swipe.leaving, swipe.entering]) swipes.set(page, swipe);
+  swipe.leaving.dispatchEvent(new CustomEvent('swipestart'));
+}
+
+function endSwipe({ leaving, entering }: Swipe): void {
+  for (const page of [leaving, entering]) swipes.delete(page);
+}
+
 /**
  * A page hears of its life from its own stack and from the pages that hold this stack. Each moment reaches it once:
  * the events do not bubble, but they pass the document on their way down.
@@ -24,6 +41,13 @@ const lastHeard = new WeakMap<EventTarget, LifeEvent>();
 function pass(event: Event): void {
   const page = event.target!;
   const life = event.type as LifeEvent;
+  const swipe = swipes.get(page);
+  if (swipe) {
+    if (life === 'ionViewWillEnter' || life === 'ionViewWillLeave') return event.stopImmediatePropagation();
+    endSwipe(swipe);
+    tellPage(swipe.leaving, 'ionViewWillLeave');
+    tellPage(swipe.entering, 'ionViewWillEnter');
+  }
   if (comesAfter[life].includes(lastHeard.get(page))) lastHeard.set(page, life);
   else event.stopImmediatePropagation();
 }
@@ -37,8 +61,13 @@ export function tellPage(page: Element | undefined, life: LifeEvent): void {
   if (page && lastHeard.has(page)) page.dispatchEvent(new CustomEvent(life));
 }
 
-/** Makes up for what a page has missed: its stack does not tell of a swipe that was given up half-way. */
+/** Makes up for what a page has missed. */
 export function settlePage(page: Element, shows: boolean): void {
+  const swipe = swipes.get(page);
+  if (swipe) {
+    endSwipe(swipe);
+    swipe.leaving.dispatchEvent(new CustomEvent('swipecancel'));
+  }
   tellPage(page, shows ? 'ionViewWillEnter' : 'ionViewWillLeave');
   tellPage(page, shows ? 'ionViewDidEnter' : 'ionViewDidLeave');
 }

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { PageStack } from './page-stack';
 
 /** A stack on an `ion-nav` that holds what `show` was given last. */
@@ -8,7 +9,7 @@ function stackOn(swipeGesture: boolean) {
     getLength: async () => shown.length,
     getByIndex: async (index: number) => ({ element: shown[index] }),
   });
-  const stack = new PageStack();
+  const stack = TestBed.runInInjectionContext(() => new PageStack());
   stack.attach(nav);
   const show = async (...pages: HTMLElement[]) => {
     shown = pages;

@@ -1,5 +1,6 @@
-import { Injectable, computed, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { type PageName, type PageParams, pages } from '../pages';
+import { SessionLife } from '../session-life';
 import { type LifeEvent, settlePage, tellPage } from './page-life';
 
 /** The parts of `ion-nav` that are used here. */
@@ -30,6 +31,7 @@ export class PageStack {
   readonly top = computed(() => this.open().at(-1));
   readonly depth = computed(() => this.open().length);
 
+  private readonly session = inject(SessionLife);
   private nav!: Nav;
   private queue: Promise<unknown> = Promise.resolve();
   private readonly onTheirWay = new Set<PageName>();
@@ -119,6 +121,11 @@ export class PageStack {
     this.settleSwipe();
   }
 
+  /** Waits until no page is on its way here. */
+  async comesToRest(): Promise<void> {
+    for (let step; step !== this.queue;) await (step = this.queue);
+  }
+
   isOnTop(page: HTMLElement): boolean {
     return this.top()?.element === page;
   }
@@ -134,7 +141,9 @@ export class PageStack {
   }
 
   private async insert(name: PageName, open: (page: unknown) => Promise<boolean>): Promise<void> {
+    const mayAct = this.session.mark();
     const page = await pages[name]();
+    if (!mayAct()) return;
     this.opening = name;
     await open(page);
     await this.readOpenPages();
@@ -156,7 +165,8 @@ export class PageStack {
   }
 
   private next(step: () => Promise<void>): Promise<void> {
-    const done = this.queue.then(step);
+    const mayAct = this.session.mark();
+    const done = this.queue.then(() => (mayAct() ? step() : undefined));
     this.queue = done.catch(() => undefined);
     return done;
   }

@@ -1,4 +1,5 @@
 import { AnimationController } from '@ionic/angular/animation-controller';
+import { beginSwipe } from './page-life';
 
 /** A way to come to lie over the page and to go again. */
 export type Transition = 'modal-from-right' | 'modal-from-bottom' | 'modal-scale' | 'sheet' | 'dialog';
@@ -75,10 +76,14 @@ interface PageChange {
   enteringEl: HTMLElement;
   leavingEl: HTMLElement;
   direction?: 'back' | 'forward';
+  /** A finger moves the pages, and may think better of it. */
+  progressAnimation?: boolean;
 }
 
 /** The new page slides over the old one, or off it. The finger that swipes back holds the same move. */
-export function slidePage(_stack: HTMLElement, { enteringEl, leavingEl, direction }: PageChange): Animation {
+export function slidePage(_stack: HTMLElement, change: PageChange): Animation {
+  const { enteringEl, leavingEl, direction, progressAnimation } = change;
+  if (progressAnimation) beginSwipe({ entering: enteringEl, leaving: leavingEl });
   const isBack = direction === 'back';
   const [upper, lower] = isBack ? [leavingEl, enteringEl] : [enteringEl, leavingEl];
   const way = <T>(away: T, there: T): [T, T] => (isBack ? [there, away] : [away, there]);

@@ -1,5 +1,6 @@
 import { type DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { SessionLife } from '../session-life';
 import { type Overlay, Overlays } from './overlays';
 
 export interface DialogOptions {
@@ -35,11 +36,13 @@ export interface DialogAnswer {
 export class Dialogs {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
+  private readonly session = inject(SessionLife);
   private readonly unanswered = new WeakMap<DestroyRef, Set<string>>();
 
   /** The drawing of a dialog is loaded with the first one. A question closes with the page that is its `asker`. */
   async show(options: DialogOptions, asker?: DestroyRef): Promise<Overlay<DialogAnswer>> {
-    const { DialogComponent } = await import('../../ui/dialog/dialog.component');
+    const drawing = import('../../ui/dialog/dialog.component');
+    const { DialogComponent } = await (options.outlivesSession ? drawing : this.session.answer(drawing));
     const dialog = this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
       look: 'dialog',
       outlivesSession: options.outlivesSession ?? !!options.goneAfter,

@@ -1,4 +1,5 @@
 import { DestroyRef, ElementRef, EnvironmentInjector, inject } from '@angular/core';
+import { SessionLife } from '../session-life';
 import { markReading } from './reading-mark';
 
 /** Long enough for every request; the last way out when a page forgot to hide its indicator. */
@@ -14,6 +15,7 @@ export class Loader {
   private end?: () => void;
 
   constructor() {
+    inject(SessionLife).onEnd(() => this.hide());
     this.destroyRef.onDestroy(() => {
       this.limits.forEach(clearTimeout);
       this.hide();

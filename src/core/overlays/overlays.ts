@@ -2,6 +2,8 @@ import { Injectable, Injector, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { type Transition, animationsOf } from '../navigation/transitions';
 import type { InputsOf } from '../pages';
+import { SessionLife } from '../session-life';
+import { Toasts } from './toasts';
 
 /** How something lies over the page; each look has its rules in `styles/overlays.scss`. */
 export type OverlayLook = 'dialog' | 'sheet' | 'page' | 'page-from-right';
@@ -64,12 +66,18 @@ export class Overlay<R = unknown> {
 export class Overlays {
   private readonly modals = inject(ModalController);
   private readonly injector = inject(Injector);
+  private readonly toasts = inject(Toasts);
   private readonly open: Overlay[] = [];
+
+  constructor() {
+    inject(SessionLife).onEnd(() => this.endSession());
+  }
 
   /** Lays a component over the page. The answer comes as soon as it is given, not after the closing animation. */
   show<R, T = unknown>(component: Type<T>, options: OverlayOptions<T>): Overlay<R> {
     const overlay = new Overlay<R>(options.look, options.outlivesSession, options.outlivesPage);
     this.open.push(overlay as Overlay);
+    this.makeRoom();
     overlay.element = this.present(component, options, overlay as Overlay);
     return overlay;
   }
@@ -91,7 +99,7 @@ export class Overlays {
   }
 
   /** Nothing of the session may lie over the sign-in page. */
-  endSession(): void {
+  private endSession(): void {
     for (const overlay of [...this.open]) if (!overlay.outlivesSession) void overlay.close();
   }
 
@@ -99,12 +107,20 @@ export class Overlays {
     return this.open.some((overlay) => overlay.look === look);
   }
 
+  /** No notice may cover a dialog, a sheet or a wheel. */
+  private makeRoom(): void {
+    this.toasts.makeRoom(this.isOpen('dialog') || this.isOpen('sheet'));
+  }
+
   private async present<T>(
     component: Type<T>,
     { inputs, look, transition = TRANSITIONS[look], closesBeside = false }: OverlayOptions<T>,
     overlay: Overlay,
   ): Promise<HTMLIonModalElement> {
-    void overlay.answer.then(() => this.open.splice(this.open.indexOf(overlay), 1));
+    void overlay.answer.then(() => {
+      this.open.splice(this.open.indexOf(overlay), 1);
+      this.makeRoom();
+    });
     const modal = await this.modals.create({
       component,
       componentProps: inputs as Record<string, unknown>,

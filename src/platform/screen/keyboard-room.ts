@@ -8,6 +8,7 @@ const GAP = 16;
  * Keeps the field in use above the soft keyboard. The keyboard lies over the app without resizing it, so the part of
  * the page that scrolls ends above the keyboard meanwhile; where that is not enough, everything moves up.
  * A page's footer stays under the keyboard, unless it has the class `above-keyboard`; with `not-while-typing` it goes.
+ * A dialog gets the room above the keyboard, `--keyboard`, and scrolls inside where that is too little.
  */
 @Injectable({ providedIn: 'root' })
 export class KeyboardRoom {
@@ -28,8 +29,12 @@ export class KeyboardRoom {
       style.translate = style.borderBottom = style.marginBottom = style.visibility = '';
     this.moved = [];
     this.height = height;
+    document.documentElement.style.setProperty('--keyboard', `${height}px`);
     const field = document.activeElement;
     if (!height || !field?.matches('input, textarea')) return;
+
+    const dialog = field.closest('.dialog-box');
+    if (dialog) return scrollAbove(field, dialog);
 
     const scroller = field.closest<HTMLElement>('main');
     const footer = (kind: string) =>
@@ -55,4 +60,10 @@ export class KeyboardRoom {
   private covered(element: Element, gap = 0): number {
     return Math.max(0, element.getBoundingClientRect().bottom + gap - (innerHeight - this.height));
   }
+}
+
+/** The buttons of a dialog stay in sight, over what scrolls. */
+function scrollAbove(field: Element, dialog: Element): void {
+  const { top } = dialog.querySelector('.buttons')!.getBoundingClientRect();
+  dialog.scrollBy(0, Math.max(0, field.getBoundingClientRect().bottom + GAP - top));
 }

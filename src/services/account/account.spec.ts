@@ -174,10 +174,13 @@ describe('Credentials and cancellation', () => {
 
   it('leave the user signed in when the alert is closed without its button', async () => {
     app.answers['POST /api/appuser/updatePwd'] = { code: '200' };
+    app.secret = 'abc123';
     await TestBed.inject(Credentials).changePassword('abc123', 'new456');
     app.dialogs[0].answer();
     await settle();
     expect(app.sent).toHaveLength(1);
+    // The next start must not sign in with it.
+    expect(app.secret).toBeUndefined();
   });
 
   it.each([

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { StaticVariable } from '../../core/static-variable';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { LogOut } from '../session/log-out';
 import { Session } from '../session/session';
+import { StoredLogins } from '../session/stored-logins';
 import { type AccountReply, AccountRequests } from './account-requests';
 import { UserRecord } from './user-record';
 
@@ -26,6 +28,7 @@ export class Credentials {
   private readonly userRecord = inject(UserRecord);
   private readonly session = inject(Session);
   private readonly logOut = inject(LogOut);
+  private readonly storedLogins = inject(StoredLogins);
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
@@ -59,8 +62,12 @@ export class Credentials {
   private async follow(key: keyof typeof CHANGES, reply: Promise<AccountReply>): Promise<string | undefined> {
     const { done, refusals } = CHANGES[key];
     const code = (await reply)?.code;
-    if (code === '200') void this.askToSignInAgain(done);
-    else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
+    if (code === '200') {
+      // The next start would be refused with what was remembered, should the log-out come to nothing. A trial has
+      // changed nobody's.
+      if (!StaticVariable.isShowModel) this.storedLogins.forgetPassword();
+      void this.askToSignInAgain(done);
+    } else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
     return code;
   }
 

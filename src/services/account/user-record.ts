@@ -79,14 +79,10 @@ export class UserRecord {
   async change(fields: Partial<UserInfo>): Promise<boolean> {
     const reply = await this.amend(fields);
     this.commonService.showToast(reply?.message);
-    return reply?.code === '200';
-  }
-
-  /** The repair form starts with the sex of the sign-in's record. */
-  async changeSex(sex: '1' | '2'): Promise<boolean> {
-    const isTaken = await this.change({ sex });
-    if (isTaken) this.keepInSignIn({ sex });
-    return isTaken;
+    if (reply?.code !== '200') return false;
+    // The repair form starts with the sex of the sign-in's record.
+    if (fields.sex) this.keepInSignIn({ sex: fields.sex });
+    return true;
   }
 
   /** The reply comes back only when the service has taken the setting; some refusals are told. */

@@ -1,5 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { Busy } from '../../core/busy';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { BoxLatestStatus, BoxToday } from '../../core/records/air-monitor';
 import { RoomService } from '../rooms/room.service';
 import { AirMonitorService, type MonitorAddress } from './air-monitor.service';
@@ -28,7 +30,8 @@ export class LatestAir {
   private timestamp?: number;
   /** The reminder as the service has it. */
   private isReminding = false;
-  private changesUnderWay = 0;
+  private readonly changing = new Busy();
+  private readonly reads = new Questions();
 
   /** A monitor that was set up a moment ago has told the service nothing yet: the phone has its first readings. */
   getBoxData(monitor: MonitorAddress, onLineFake = false): void {
@@ -54,28 +57,39 @@ export class LatestAir {
   }
 
   readonly getBoxInfoData = async (): Promise<void> => {
+    const isNewest = this.reads.ask();
     const status = await this.airMonitorService.getLatest(this.monitor, this.timestamp);
-    if (status?.hasChanged) this.take(status);
+    if (status?.hasChanged) this.take(status, isNewest());
     this.hasFailed.set(!this.today());
   };
 
-  private take(status: Partial<BoxLatestStatus>): void {
+  private take(status: Partial<BoxLatestStatus>, isNewest: boolean): void {
     this.today.set(status.today ?? {});
     this.timestamp = status.today?.timestamp;
+    if (!isNewest) return;
     this.isReminding = sameId(status.remindFlg, 1);
-    this.showReminder();
+    if (!this.changing.isOn()) this.airQualityIsSelected.set(this.isReminding);
   }
 
-  /** The switch moves at once, and back unless the service takes the change. */
+  /** The switch moves at once, and its changes go one after the other. */
   async airQualityClick(isOn: boolean): Promise<void> {
     this.airQualityIsSelected.set(isOn);
-    this.changesUnderWay++;
-    if (await this.airMonitorService.setReminder(this.monitor, isOn)) this.isReminding = isOn;
-    this.changesUnderWay--;
-    this.showReminder();
+    const isTaken = await this.changing.run(() => this.changeReminder());
+    if (isTaken !== false) return;
+    this.airQualityIsSelected.set(this.isReminding);
+    // It may be the answer that was lost, and not the change.
+    this.timestamp = undefined;
+    await this.getBoxInfoData();
   }
 
-  private showReminder(): void {
-    if (!this.changesUnderWay) this.airQualityIsSelected.set(this.isReminding);
+  /** Until the service has what the switch shows. */
+  private async changeReminder(): Promise<boolean> {
+    while (this.airQualityIsSelected() !== this.isReminding) {
+      const isOn = this.airQualityIsSelected();
+      if (!(await this.airMonitorService.setReminder(this.monitor, isOn))) return false;
+      this.isReminding = isOn;
+      this.reads.outdate();
+    }
+    return true;
   }
 }

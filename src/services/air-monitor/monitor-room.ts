@@ -8,9 +8,10 @@ const MONITOR_KIND = '9';
 export interface CountedRoom {
   groupId: number;
   groupName: string;
-  groupIuCount: number;
+  /** Nothing until the room itself was read, like the next. */
+  groupIuCount?: number;
   /** Accessories, synchronised or not, pillows and monitors, this one too. */
-  groupSmartDeviceCount: number;
+  groupSmartDeviceCount?: number;
 }
 
 /** The room that an air monitor stands in. Its settings page provides it. */
@@ -31,7 +32,7 @@ export class MonitorRoom {
     );
     if (!found) return this.room.set(undefined);
     const { groupId } = found;
-    this.room.set({ groupId, groupName: found.groupName, groupIuCount: 0, groupSmartDeviceCount: 0 });
+    this.room.set({ groupId, groupName: found.groupName });
 
     const detail = await this.roomRequests.getRoom(homeId, groupId);
     if (!detail || this.room()?.groupId !== groupId) return;

@@ -14,8 +14,10 @@ export class Steps {
 
   constructor() {
     const page = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
-    page?.addEventListener('ionViewWillLeave', () => (this.held ??= []));
-    page?.addEventListener('ionViewWillEnter', () => this.release());
+    const hold = () => void (this.held ??= []);
+    const release = () => this.release();
+    for (const start of ['swipestart', 'ionViewWillLeave']) page?.addEventListener(start, hold);
+    for (const stay of ['swipecancel', 'ionViewWillEnter']) page?.addEventListener(stay, release);
     page?.addEventListener('ionViewDidLeave', () => {
       this.giveUp();
       this.release();

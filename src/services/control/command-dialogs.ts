@@ -22,24 +22,35 @@ export class CommandDialogs {
   private readonly commonService = inject(CommonService);
   private readonly isSameSession = inject(Session).mark();
   private executing?: Promise<Overlay>;
+  /** From `runModal` to `runModalClose`, whether the dialog still shows or not. */
+  private isRunning = false;
 
-  /** Covers the page while a command runs whose outcome is waited for. */
-  runModal(): void {
-    if (this.executing) return;
+  /**
+   * Covers the page while a command runs whose outcome is waited for. The back key takes the dialog away, but not the
+   * command: until that has ended, no other may run. Returns whether this one may.
+   */
+  runModal(): boolean {
+    const mayRun = !this.isRunning;
+    this.isRunning = true;
+    this.executing ??= this.showExecuting();
+    return mayRun;
+  }
+
+  private showExecuting(): Promise<Overlay> {
     const executing = import('../../ui/executive-order/executive-order-modal.page').then(
       ({ ExecutiveOrderModalPage }) => this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
     );
-    this.executing = executing;
-    // The back key closes it too.
     void executing.then(async ({ answer }) => {
       await answer;
       if (this.executing === executing) this.executing = undefined;
     });
+    return executing;
   }
 
   runModalClose(): void {
     void this.executing?.then((overlay) => overlay.close());
     this.executing = undefined;
+    this.isRunning = false;
   }
 
   runSucceed(text = 'CONTROL.COMMAND_SUCCESS'): void {

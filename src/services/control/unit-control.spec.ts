@@ -186,6 +186,15 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ temp: 28, mode: 4, afCtrl: '0001000000000000', adCtrl1: '0' });
   });
 
+  it('keeps automatic among the fan speeds of a unit that ran on it', async () => {
+    opened(IndoorUnitControl, {}, { iu30Wind: 0 });
+    const offered = control.windArray();
+    control.setWind(0);
+    await confirmed();
+    expect(control.windArray()).toEqual(offered);
+    expect(offered.at(-1)?.windId).toBe(0);
+  });
+
   it('does not offer the warm modes of a unit that only cools', async () => {
     control = opened(IndoorUnitControl, { modbus22: ALL_MODES, modbus5766: '00000008' });
     expect([HEAT, AUTO, FAN].map((mode) => control.switchModel(mode))).toEqual([false, false, true]);

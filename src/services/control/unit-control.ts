@@ -1,9 +1,9 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ControlType } from '../../core/codes/device-codes';
 import { MODE_CODE, WIND_CODE } from '../../core/codes/device-dictionary';
 import { hear } from '../../core/event-bus';
-import { sameIuId } from '../../core/ids';
+import { sameId, sameIuId } from '../../core/ids';
 import type { IuControlJson } from '../../core/records/command';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { IuFunctionRecord, IuStatusRecord } from '../../core/records/unit';
@@ -84,12 +84,16 @@ export abstract class UnitControl {
 
   abstract readonly modeArray: () => ModeEntry[];
   readonly modeIndex = computed(() => indexOf(this.modeArray(), ({ modeId }) => modeId === this.mode()));
+  /** Automatic stays among the speeds after another was chosen: the page does not take away what it has shown. */
+  private readonly ranOnAutomatic = linkedSignal<unknown, boolean>({
+    source: () => this.iuData().iu30Wind,
+    computation: (wind, before) => !!before?.value || sameId(wind, 0),
+  });
   readonly windArray = computed(() => {
     const { modbus20, modbus21 } = this.iuFunction();
     const dict = this.windHandlerService.getWindDict(WIND_CODE, this.texts);
-    return this.windHandlerService.getWindArray(dict, modbus21, modbus20, {
-      iu30Wind: this.iuData().iu30Wind ?? 0,
-    });
+    const iu30Wind = this.ranOnAutomatic() ? 0 : (this.iuData().iu30Wind ?? 0);
+    return this.windHandlerService.getWindArray(dict, modbus21, modbus20, { iu30Wind });
   });
   readonly windIndex = computed(() =>
     indexOf(this.windArray(), ({ windId }) => windId === this.staged().wind),
@@ -100,6 +104,8 @@ export abstract class UnitControl {
 
   /** A command is under way, or has only just ended. */
   readonly butGray = signal(false);
+  /** Its gateway is being upgraded, and says nothing about its units meanwhile. */
+  isUpgrading = false;
 
   constructor() {
     const isShown = (device: string) => !this.isTrial && sameIuId(device, this.iuData().iuId);
@@ -214,7 +220,9 @@ export abstract class UnitControl {
     const { tiroCode, iuId } = this.iuData();
     const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
     const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
-    return reply?.code === '200' ? reply.data?.statusList?.[0]?.values?.[0] : undefined;
+    const gateway = reply?.code === '200' ? reply.data?.statusList?.[0] : undefined;
+    this.isUpgrading = sameId(gateway?.otaFlg, 1);
+    return gateway?.values?.[0];
   }
 
   protected tell(text: keyof ControlTexts): void {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { sameId } from '../../core/ids';
+import { isPresent, sameId } from '../../core/ids';
 import { PageStack } from '../../core/navigation/page-stack';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
@@ -31,7 +31,19 @@ export class AddEntries {
     return this.store.flag() !== 0 && !!this.home && this.store.isAdmin();
   }
 
+  /**
+   * Whether there is a home that something can be added to. Whoever has none is led to its creation first; before the
+   * service has said so, nobody is led anywhere.
+   */
+  async hasHome(): Promise<boolean> {
+    if (this.store.flag() === undefined) return false;
+    const isThere = isPresent(StaticVariable.currentHomeId);
+    if (!isThere) await this.pages.push('FamilyAddPage');
+    return isThere;
+  }
+
   async toBindList(): Promise<void> {
+    if (!(await this.hasHome())) return;
     const homeDetail = this.home;
     const gateways = homeDetail?.deviceList ?? [];
     if (gateways.length >= MOST_GATEWAYS) return this.tell('FAMILY_DETAIL.ADD_DEVICE_TOP');

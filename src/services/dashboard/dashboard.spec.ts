@@ -10,7 +10,7 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
-import { HomeStore } from './home-store';
+import { HomeStore, type Weather } from './home-store';
 import { dashboardServices } from './providers';
 import { QuickControl } from './quick-control';
 import { SceneActions } from './scene-actions';
@@ -85,7 +85,7 @@ describe('The dashboard', () => {
   const ask = vi.fn();
   const confirm = vi.fn(async () => true);
   const commandDialogs = {
-    runModal: vi.fn(),
+    runModal: vi.fn(() => true),
     runModalClose: vi.fn(),
     runSucceed: vi.fn(),
     runError: vi.fn(),
@@ -360,6 +360,23 @@ describe('The dashboard', () => {
     expect(card('T2000A').offline).toBe(false);
   });
 
+  it('takes a gateway for online whose unit has reported since, long before the next question', async () => {
+    answers['/onlineStatus'] = () => ({
+      code: '209',
+      data: [
+        { tiroCode: 'T1', online: 1 },
+        { tiroCode: 'T2', online: 0 },
+      ],
+    });
+    await wait(900);
+    expect(card('T2000A').offline).toBe(true);
+    await wait(2);
+    expect(card('T2000A').offline).toBe(true);
+    report({ statusList: [{ tiroCode: 'T2', values: [state('T2', '0a', { roundTime: 200 })] }] });
+    await wait(2);
+    expect(card('T2000A').offline).toBe(false);
+  });
+
   it('marks the units of a gateway that upgrades, and says so once', async () => {
     report({ statusList: [{ tiroCode: 'T1', otaFlg: 1, values: [] }] });
     await wait(4);
@@ -406,6 +423,29 @@ describe('The dashboard', () => {
     events.publish('UpdateDevicePage');
     await wait(1000);
     expect(sent).toHaveLength(atTheEnd);
+  });
+
+  it('goes on to the next home when the service says that the present one is lost', async () => {
+    const refusal = () => ({ code: '201' });
+    Object.assign(answers, {
+      '/status': refusal,
+      '/homes/1': refusal,
+      '/users/5/homes': () => ({ data: { homeList: [homeList[1]] } }),
+    });
+    const before = requests('/users/5/homes').length;
+    await wait(2);
+    expect([StaticVariable.currentHomeId, store.homeName(), store.flag()]).toEqual([2, '新家', 1]);
+    await wait(20);
+    expect(requests('/users/5/homes')).toHaveLength(before + 2);
+  });
+
+  it('shows no weather of the home that was refused', async () => {
+    store.weather.set({ temperature: '31' } as Weather);
+    answers['/homes/1'] = () => ({ code: '500' });
+    answers['/weather/'] = () => ({ code: '500' });
+    TestBed.inject(EventBus).publish('adminChanged', true);
+    await wait(0);
+    expect([store.flag(), store.weather()]).toEqual([0, undefined]);
   });
 
   describe('switching from a card', () => {
@@ -457,9 +497,10 @@ describe('The dashboard', () => {
       const before = store.iuList();
       answers[CMD] = () => ({ code: '211', message: '数据已过期' });
       const first = quickControl.preControlAir(card('T1000A'));
+      expect(quickControl.switching()).toBe('T1000A');
       await quickControl.preControlAir(card('T2000A'));
       await first;
-      expect(requests(CMD)).toHaveLength(1);
+      expect([requests(CMD).length, quickControl.switching()]).toEqual([1, undefined]);
       expect(showToast.mock.calls).toEqual([['数据已过期']]);
       await quickControl.preControlAir({ ...card('T1000A'), offline: true });
       expect(showToast).toHaveBeenLastCalledWith('DEVICE.IU_OFF');
@@ -491,6 +532,7 @@ describe('The dashboard', () => {
       actions = TestBed.inject(SceneActions);
       answers['/homes/1'] = () => ({ data: { homeDetail: home } });
       answers[OPEN] = () => ({ data: { updateTime: 2 } });
+      answers['/smarts'] = () => ({ data: { smartList } });
       dashboard.enter();
       await wait(0);
     });
@@ -526,6 +568,17 @@ describe('The dashboard', () => {
       await run;
       expect(confirm).not.toHaveBeenCalled();
       expect(showToast).not.toHaveBeenCalled();
+    });
+
+    it('runs one as the service holds it, and none that has nothing left to do', async () => {
+      const edited = scene(1, '1', { iuList: [{ ...unit('T2', '0a'), ctrlJson: { onoff: 1 } }] });
+      for (const list of [[edited], [{ ...edited, iuList: [] }], []]) {
+        answers['/smarts'] = () => ({ data: { smartList: list } });
+        await tap('1');
+      }
+      const commands = requests('/multiIuOuCtrl').flatMap(({ body }) => body.ctrlList);
+      expect(commands).toMatchObject([{ tiroCode: 'T2', iuCtrlInfo: [{ ctrlJson: { onoff: 1 } }] }]);
+      expect(showToast.mock.calls.filter(([text]) => text === 'DEVICE.SMART_NO_DEVICE')).toHaveLength(2);
     });
 
     it('tells nothing of a run once the user has signed out', async () => {
@@ -617,6 +670,20 @@ describe('The dashboard', () => {
     dashboard.change(homeList[1]);
     await wait(1);
     expect(requests('/homes/1/plcs/S1/simpleTimer/9000000')).toHaveLength(1);
+  });
+
+  it('takes no older state for the end of a timer that was set with a command', async () => {
+    const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
+    const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
+    answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+    dashboard.enter();
+    const deletions = () => sent.filter(({ method }) => method === 'DELETE').length;
+    report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
+    await wait(4);
+    expect(deletions()).toBe(0);
+    report({ plcStatusList: [socketState({ timestamp: 30_000, onoffPlug: 0 })] });
+    await wait(4);
+    expect(deletions()).toBeGreaterThan(0);
   });
 
   it('removes a simple timer that has nothing left to do', async () => {

@@ -41,8 +41,8 @@ export class Dashboard {
     });
     hear('UpdateDevicePage', () => {
       this.loader.leaveFormerHome();
+      // It loads the home as well, and not one that has been lost.
       void this.loader.getFamilyList();
-      reload();
     });
     hear('changed', (change) => this.hearChange(change));
     hear('device', () => this.clearTimer());

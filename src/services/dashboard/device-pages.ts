@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PageStack } from '../../core/navigation/page-stack';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import type { ControlPageParams } from '../../core/records/control-page';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
@@ -23,6 +24,7 @@ export class DevicePages {
   private readonly poll = inject(StatusPoll);
   private readonly pages = inject(PageStack);
   private readonly pageOverlays = inject(PageOverlays);
+  private readonly session = inject(SessionLife);
   private readonly phone = inject(Phone);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -78,10 +80,7 @@ export class DevicePages {
     if (!this.phone.isIos) return this.pages.push('ControlPage', params);
     // There the page lies over the dashboard, which is not entered again when it closes.
     const page = this.pageOverlays.show('ControlPage', params, 'page-from-right');
-    void page.answer.then(() => {
-      // The end of the session closes it, too.
-      if (!StaticVariable.POP_TO_LOGIN) void this.loader.getData();
-    });
+    void this.session.answer(page.answer).then(() => this.loader.getData());
     await page.element;
   }
 

@@ -16,7 +16,7 @@ import { HttpService } from '../requests/http.service';
 import { AddEntries } from './add-entries';
 import { DevicePages } from './device-pages';
 import { HomeLoader } from './home-loader';
-import { HomeStore } from './home-store';
+import { type HomeFlag, HomeStore } from './home-store';
 import { StatusPoll } from './status-poll';
 
 interface Situation {
@@ -58,6 +58,7 @@ function setUp({ phone = 'android', isAllowed = true, button, gateways = [] }: S
   Object.assign(StaticVariable, { currentHomeId: 1, isShowModel: false });
   const home = { homeId: 1, deviceList: gateways } as HomeDetail;
   TestBed.inject(HomeStore).homeDetail.set(home);
+  TestBed.inject(HomeStore).flag.set(1);
   TestBed.inject(HomeStore).deviceList.set(home.deviceList!);
   return seen;
 }
@@ -129,6 +130,18 @@ it.each([
   const seen = setUp({ gateways: Array.from({ length }, () => ({})) });
   await TestBed.inject(AddEntries).toBindList();
   expect(seen.map(([what]) => what)).toEqual([next]);
+});
+
+it.each<[string, HomeFlag | undefined, number | '', unknown[][]]>([
+  ['before the first answer', undefined, 1, []],
+  ['without a home', 0, '', [['FamilyAddPage']]],
+  ['in a home that is still on its way', 5, 1, [['BindingPage', expect.objectContaining({ homeId: 1 })]]],
+])('adding a device %s leads to %j', async (_, flag, homeId, next) => {
+  const seen = setUp({});
+  StaticVariable.currentHomeId = homeId;
+  TestBed.inject(HomeStore).flag.set(flag);
+  await TestBed.inject(AddEntries).toBindList();
+  expect(seen).toEqual(next);
 });
 
 describe('A card', () => {

@@ -154,6 +154,7 @@ export class HomeLoader {
 
   private showNoHome(): void {
     this.store.flag.set(0);
+    this.surroundings.forget();
     void this.surroundings.getWeather(settings.defaultPlace.regionCode);
   }
 

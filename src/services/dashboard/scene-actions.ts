@@ -144,7 +144,7 @@ export class SceneActions {
     if (!isTimed && !canBeRun(scene.type)) return;
     const question = isTimed ? timerQuestion(scene) : this.text('SCENE.SURE_EXECUTE_SCENE');
     if (!(await this.dialogs.confirm(question))) return;
-    this.commandDialogs.runModal();
+    if (!this.commandDialogs.runModal()) return;
     if (StaticVariable.isShowModel) this.pretend(isTimed ? timerNotice(scene) : 'SCENE.SCENE_SUCCESS');
     else if (isTimed) await this.controlTimerSmart(scene);
     else await this.controlClickSmart(scene);
@@ -164,8 +164,18 @@ export class SceneActions {
     if (!this.destroyRef.destroyed) this.commandDialogs.runError(failure);
   };
 
-  private async controlClickSmart(scene: SmartScene): Promise<void> {
+  private async controlClickSmart(shown: SmartScene): Promise<void> {
+    const homeId = StaticVariable.currentHomeId;
     try {
+      // It may have been edited since the home was loaded, here or by another member.
+      const scene = await this.smartService.readScene(shown);
+      const isOver = this.destroyRef.destroyed || !sameId(homeId, StaticVariable.currentHomeId);
+      if (isOver || (!scene?.iuList?.length && !scene?.plcList?.length)) {
+        this.commandDialogs.runModalClose();
+        if (isOver) return;
+        void this.loader.getData();
+        return this.tell(this.text('DEVICE.SMART_NO_DEVICE'));
+      }
       const reply = await this.smartService.executeScene(scene, this.store.deviceList(), 'dashboard', {
         done: () => this.runSucceedScene('SCENE.SCENE_SUCCESS'),
         failed: this.fail,

@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { hear } from '../../core/event-bus';
+import { EventBus, hear } from '../../core/event-bus';
 import { sameId, sameIuId } from '../../core/ids';
 import { type DeviceChange, StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, StatusReply } from '../../core/records/home';
@@ -23,6 +23,9 @@ import { SimpleTimers } from './simple-timers';
 /** So many questions and answers after each load of the home are written to the log. */
 const LOGGED_POLLS = 2;
 
+/** The home is not there, or not the user's any more. */
+const NO_HOME = '201';
+
 /** Keeps the cards as their devices are: asks the service for what changed since the last answer. */
 @Injectable()
 export class StatusPoll {
@@ -33,6 +36,7 @@ export class StatusPoll {
   private readonly gatewayWatch = inject(GatewayWatch);
   private readonly line = inject(DeviceLine);
   private readonly storageService = inject(StorageService);
+  private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
@@ -47,6 +51,7 @@ export class StatusPoll {
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
   private heardAt = 0;
+  private lostHome?: number | string;
 
   constructor() {
     hear('tiroOnlineStatusIsChange', (gateways) => this.takeGatewayStates(gateways));
@@ -107,9 +112,11 @@ export class StatusPoll {
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
       if (this.destroyRef.destroyed || this.store.flag() === 5) return;
+      if (!sameId(homeId, StaticVariable.currentHomeId)) return;
       if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal) this.commonService.showToast(this.translate.instant(refusal));
+      if (reply.code === NO_HOME) this.lookForNextHome(homeId);
       if (reply.code !== '200') return;
       this.heardAt = Date.now();
       if (!reply.data) return;
@@ -128,6 +135,13 @@ export class StatusPoll {
       const known = this.store.iuList().find((card) => sameIuId(card.iuId, iuId))?.roundTime;
       if (known && roundTime > known) this.gatewayWatch.isBack(tiroCode);
     }
+  }
+
+  /** Not every phone gets the message that its user was removed. Once is enough, whatever the list says then. */
+  private lookForNextHome(homeId: number | string): void {
+    if (sameId(this.lostHome, homeId)) return;
+    this.lostHome = homeId;
+    this.events.publish('UpdateDevicePage');
   }
 
   private take({ statusList, plcStatusList, boxStatusList }: StatusReply): void {

@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { GatewayRecord, HomeDetail, WeatherRecord } from '../../core/records/home';
 import type { Flag, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
@@ -48,12 +49,14 @@ export class Surroundings {
   private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
+  private readonly weatherQuestions = new Questions();
 
   async getWeather(regionCode: string | undefined): Promise<void> {
     if (!regionCode) return;
     const address = this.urlService.getUrl(keyOfHome('WEATHER'), { regionCode });
+    const isNewest = this.weatherQuestions.ask();
     const weather = await this.ask(this.httpService.httpGet<WeatherRecord>(address), REFUSED);
-    if (weather?.l) this.store.weather.set(weatherOf(weather));
+    if (weather?.l && isNewest()) this.store.weather.set(weatherOf(weather));
   }
 
   /** From the home's address, or from the map when the address is too short. */
@@ -86,6 +89,7 @@ export class Surroundings {
 
   /** Another home has another place. */
   forget(): void {
+    this.weatherQuestions.outdate();
     this.store.place.set({});
     this.store.weather.set(undefined);
   }

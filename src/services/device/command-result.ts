@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { ControlAck, ControlResult } from '../../core/records/command';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { DeviceLine } from '../control/device-line';
 import { HttpService } from '../requests/http.service';
@@ -33,6 +34,7 @@ export class CommandResult {
   private readonly urlService = inject(UrlService);
   private readonly translate = inject(TranslateService);
   private readonly logFile = inject(LogFile);
+  private readonly timers = new Timers();
 
   /** Follows every gateway of a command: it is done with the last of them, and has failed with the first that fails. */
   followAll(reply: ResponseEnvelope<ControlAck[]>, { done, failed, waiting }: RunHandlers): void {
@@ -72,16 +74,17 @@ export class CommandResult {
 
     const { tiroCode, vxiotToken } = ack;
     const body = { noNetTip: true, tokenList: [{ tiroCode, vxiotToken }] };
+    const [ending, reminding, asking] = [Symbol(), Symbol(), Symbol()];
     let isOver = false;
     let isWaiting = false;
 
     const end = () => {
       isOver = true;
-      [endTimer, waitTimer, askTimer].forEach(clearTimeout);
+      for (const timer of [ending, reminding, asking]) this.timers.stop(timer);
     };
     const endWith = (answer: () => void) => {
       end();
-      if (isWaiting) setTimeout(answer, READING_TIME);
+      if (isWaiting) this.timers.after(READING_TIME, answer);
       else answer();
     };
     const judge = ({ code, message, data }: ResponseEnvelope<ControlResult[]>) => {
@@ -97,20 +100,22 @@ export class CommandResult {
         .httpPost<ControlResult[]>(this.urlService.getUrl('CONTROL_RESULT'), body)
         .then(judge, (error: Error) => this.logFile.write(error.message));
 
-    const endTimer = setTimeout(
+    this.timers.after(
+      milliseconds(StaticVariable.ctrlTimeOut, 20),
       () => {
         end();
         fail(failure);
       },
-      milliseconds(StaticVariable.ctrlTimeOut, 20),
+      ending,
     );
-    const waitTimer = setTimeout(
+    this.timers.after(
+      milliseconds(StaticVariable.ctrlRemindTime, 7),
       () => {
         isWaiting = true;
         wait(this.translate.instant('CONTROL.CONTROL_WAIT'));
       },
-      milliseconds(StaticVariable.ctrlRemindTime, 7),
+      reminding,
     );
-    const askTimer = setInterval(ask, milliseconds(StaticVariable.ctrlRefTime, 2));
+    this.timers.every(milliseconds(StaticVariable.ctrlRefTime, 2), () => void ask(), asking);
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import type { PhoneLocation } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { type AndroidPermission, AndroidPermissions } from '../../platform/android-permissions';
 import { LogFile } from '../../platform/log-file';
@@ -18,14 +19,10 @@ import { ServiceAlert } from './service-alert';
 /** How far an iOS phone allows something. Only "refused" is a no. */
 export type IosAuthorization = 'granted' | 'whenInUse' | 'NotDetermined' | 'refused';
 
-/** One answer of a plugin operation. */
-function answerOf<T>(operation: (ok: (answer: T) => void, error: (error: unknown) => void) => void) {
-  return new Promise<T>(operation);
-}
-
 /**
  * The one service through which pages reach the phone. Questions are promises: they reject when the phone cannot
- * answer, and always in a plain browser, which has no plugin to ask.
+ * answer, and always in a plain browser, which has no plugin to ask. The user may take any time to answer, so what was
+ * asked in a session that is over brings nothing back.
  */
 @Injectable({ providedIn: 'root' })
 export class DeviceService {
@@ -40,11 +37,12 @@ export class DeviceService {
   private readonly serviceAlert = inject(ServiceAlert);
   private readonly events = inject(EventBus);
   private readonly logFile = inject(LogFile);
+  private readonly session = inject(SessionLife);
 
   // Permissions
 
   async checkIOSAuthorization(name: 'location' | 'camera' | 'micphone'): Promise<IosAuthorization> {
-    const answer = await answerOf<unknown>((...ask) => this.plugin.checkIOSAuthorization(name, ...ask));
+    const answer = await this.answerOf<unknown>((...ask) => this.plugin.checkIOSAuthorization(name, ...ask));
     if (name !== 'location') return answer ? 'granted' : 'refused';
     // The leave-home reminder needs the position also while the app is not in use.
     if (answer === 'Denied' || answer === 'WhenInUse') this.events.publish('leaveModeChange');
@@ -58,7 +56,7 @@ export class DeviceService {
   getCameraPermission = () => this.checkAndroidAuthorization('CAMERA');
 
   async checkAndroidAuthorization(permission: AndroidPermission): Promise<boolean> {
-    const answer = await answerOf<{ code: number }>((...ask) =>
+    const answer = await this.answerOf<{ code: number }>((...ask) =>
       this.plugin.checkAndroidAuthorization(permission, ...ask),
     );
     return Number(answer?.code) === 1;
@@ -73,7 +71,7 @@ export class DeviceService {
 
   /** Whether the phone's location services are on. A phone that cannot tell counts as off. */
   async isLocationEnabled(): Promise<boolean> {
-    return new Promise((resolve) =>
+    return this.answerOf<boolean>((resolve) =>
       this.plugin.isLocationEnabled(
         (answer) => resolve(!!answer?.isLocationEnabled),
         () => resolve(false),
@@ -93,10 +91,11 @@ export class DeviceService {
   // Position
 
   /** With its address. Nothing when it was asked only a moment ago and no position has ever been found. */
-  theLocation = (): Promise<PhoneLocation | undefined> => this.phoneLocator.locate();
-  getSimpleLocation = (): Promise<PositionFix> => this.position.fix();
+  theLocation = (): Promise<PhoneLocation | undefined> => this.session.answer(this.phoneLocator.locate());
+  getSimpleLocation = (): Promise<PositionFix> => this.session.answer(this.position.fix());
   /** For the height above the sea. */
-  getLocation = () => answerOf<{ altitude: number }>((...ask) => this.plugin.getLocation('null', ...ask));
+  getLocation = () =>
+    this.answerOf<{ altitude: number }>((...ask) => this.plugin.getLocation('null', ...ask));
 
   // Screen and log
 
@@ -120,11 +119,11 @@ export class DeviceService {
 
   /** A GET past the web view, whose answer is JSON. */
   networkByIOS = <T>(url: string) =>
-    answerOf<T>((ok, error) => this.plugin.networkByIOS({ url }, (answer) => ok(answer as T), error));
+    this.answerOf<T>((ok, error) => this.plugin.networkByIOS({ url }, (answer) => ok(answer as T), error));
 
   /** What the iOS store offers; nothing when this version is the newest. */
   async versionCheck(): Promise<StoreVersionInfo | undefined> {
-    return answerOf<StoreVersionInfo>((...ask) => this.plugin.versionCheck(...ask)).catch((error) => {
+    return this.answerOf<StoreVersionInfo>((...ask) => this.plugin.versionCheck(...ask)).catch((error) => {
       if (error === 'false') return undefined;
       throw error;
     });
@@ -150,6 +149,11 @@ export class DeviceService {
   leaveMode = () => this.leaveHomeReminder.start();
   stopLeaveMode = () => this.leaveHomeReminder.stop();
   saveLeaveHomeDistanceList = (forget = false) => this.leaveHomeReminder.saveDistances(forget);
+
+  /** One answer of a plugin operation. */
+  private answerOf<T>(operation: (ok: (answer: T) => void, error: (error: unknown) => void) => void) {
+    return this.session.answer(new Promise<T>(operation));
+  }
 
   /** For what may fail without anybody waiting for it. */
   private tryTo(act: () => void): void {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
 import type { GatewayOnline } from '../../core/records/home';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
@@ -38,7 +39,6 @@ describe('GatewayWatch', () => {
     Object.assign(StaticVariable, {
       NB_OFFLINE_NUM: 0,
       SHOW_ALERT: true,
-      POP_TO_LOGIN: false,
       onlineRefTime: '',
     });
     const httpPost = async () => {
@@ -82,6 +82,17 @@ describe('GatewayWatch', () => {
     expect(show).toHaveBeenCalledTimes(2);
   });
 
+  it('tells of an outage, but not over what the user has gone on to', async () => {
+    const outage = { code: '209', message: 'Offline', data: listed(0, 1, 1) };
+    reply = outage;
+    watch.start();
+    watch.stop();
+    await vi.advanceTimersByTimeAsync(0);
+    expect([heard, show.mock.calls]).toEqual([[[0, 1, 1]], []]);
+    await answer(outage);
+    expect(show).toHaveBeenCalledTimes(1);
+  });
+
   it('shows no alert for an outage that began in the background', async () => {
     StaticVariable.SHOW_ALERT = false;
     await answer({ code: '209', message: 'Offline', data: listed(0) });
@@ -101,12 +112,11 @@ describe('GatewayWatch', () => {
   });
 
   it('asks every 15 minutes until the session ends', async () => {
+    TestBed.inject(SessionLife).begin();
     watch.start();
     await vi.advanceTimersByTimeAsync(1_800_000);
     expect(asked).toBe(4);
-    StaticVariable.POP_TO_LOGIN = true;
-    await vi.advanceTimersByTimeAsync(900_000);
-    StaticVariable.POP_TO_LOGIN = false;
+    TestBed.inject(SessionLife).end();
     await vi.advanceTimersByTimeAsync(1_800_000);
     expect(asked).toBe(4);
   });

@@ -3,6 +3,7 @@ import { EventBus } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import type { GatewayOnline, GatewayRecord } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
@@ -32,32 +33,35 @@ export class GatewayWatch {
   /** What this watch last announced. Others announce lists of their own. */
   lastOnlineList: GatewayOnline[] = [];
 
+  constructor() {
+    // The next user has not been told of an outage yet.
+    inject(SessionLife).onEnd(() => {
+      this.stop();
+      StaticVariable.NB_OFFLINE_NUM = 0;
+    });
+  }
+
   /** Asks now and then regularly; an earlier watch ends. */
   start(): void {
     this.lastOnlineList = this.gateways().map(({ tiroCode }) => ({ tiroCode, lastOnline: true }));
-    void this.ask();
-    this.timers.every(
-      milliseconds(StaticVariable.onlineRefTime, 900),
-      () => {
-        if (StaticVariable.POP_TO_LOGIN) this.stop();
-        else void this.ask();
-      },
-      'watch',
-    );
+    const ask = () => void this.ask(() => this.timers.isRunning('watch'));
+    this.timers.every(milliseconds(StaticVariable.onlineRefTime, 900), ask, 'watch');
+    ask();
   }
 
   stop(): void {
     this.timers.stop('watch');
   }
 
-  async ask(): Promise<void> {
+  /** Without anybody who waits for it, an alert would lie over something else. */
+  async ask(isAwaited = () => true): Promise<void> {
     const gateways = this.gateways();
-    if (StaticVariable.POP_TO_LOGIN || StaticVariable.isShowModel || !gateways.length) return;
+    if (StaticVariable.isShowModel || !gateways.length) return;
     const body = { noNetTip: true, tiroCodeList: dealTiroCodeList(gatewayEntries(gateways)) };
     try {
-      this.judge(
-        await this.httpService.httpPost<OnlineEntry[] | null>(this.urlService.getUrl('TIRO_STATUS'), body),
-      );
+      const address = this.urlService.getUrl('TIRO_STATUS');
+      const reply = await this.httpService.httpPost<OnlineEntry[] | null>(address, body);
+      this.judge(reply, isAwaited());
     } catch (error) {
       this.logFile.write((error as Error).message);
     }
@@ -73,14 +77,14 @@ export class GatewayWatch {
     if (!this.lastOnlineList.some(isOffline)) StaticVariable.NB_OFFLINE_NUM = 0;
   }
 
-  private judge({ code, message, data }: ResponseEnvelope<OnlineEntry[] | null>): void {
+  private judge({ code, message, data }: ResponseEnvelope<OnlineEntry[] | null>, isAwaited: boolean): void {
     const [gateway] = this.gateways();
     const first = data?.[0]?.tiroCode;
     const isOfAnotherHome = !gateway || (!!first && !!gateway.tiroCode && first !== gateway.tiroCode);
     if (isOfAnotherHome) return;
     if (code === '200') this.allAreOnline(message);
     else if (SOME_OFFLINE.includes(code) || (PERHAPS_WITH_LIST.includes(code) && Array.isArray(data)))
-      this.someAreOffline(data ?? [], message);
+      this.someAreOffline(data ?? [], isAwaited ? message : undefined);
   }
 
   private allAreOnline(message: string): void {
@@ -89,13 +93,14 @@ export class GatewayWatch {
     this.tell(this.lastOnlineList.map((gateway) => ({ ...gateway, lastOnline: true })));
   }
 
-  private someAreOffline(answer: OnlineEntry[], message: string): void {
+  private someAreOffline(answer: OnlineEntry[], message: string | undefined): void {
     this.tell(
       this.lastOnlineList.map((gateway) => {
         const entry = answer.find(({ tiroCode }) => sameId(tiroCode, gateway.tiroCode));
         return entry ? { ...gateway, lastOnline: entry.online } : gateway;
       }),
     );
+    if (message === undefined) return;
     // Once for each outage, and not at all for one that began while the app was in the background.
     if (StaticVariable.NB_OFFLINE_NUM === 0 && StaticVariable.SHOW_ALERT) this.alert.show(message);
     StaticVariable.NB_OFFLINE_NUM++;

@@ -58,8 +58,9 @@ export class PlugReminder {
 
   async updatePower(): Promise<void> {
     if (!this.mayChange()) return this.energyLimitPlug.set(this.energyLimitPlugOrigin);
-    const text = this.energyLimitPlug();
-    const topValue = text ? parseInt(text, 10) : null;
+    const topValue = this.energyLimitPlug() ? parseInt(this.energyLimitPlug(), 10) : null;
+    const text = String(topValue ?? '');
+    this.energyLimitPlug.set(text);
     if (!StaticVariable.isShowModel && Number(topValue) > HIGHEST) {
       return this.commonService.showToast(`插座耗电量提醒设定值最大${HIGHEST}kW·h`);
     }

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Navigation } from '../../core/navigation/navigation';
-import { Dialogs } from '../../core/overlays/dialogs';
+import { type DialogOptions, Dialogs } from '../../core/overlays/dialogs';
+import { Overlay } from '../../core/overlays/overlays';
+import { SessionLife } from '../../core/session-life';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { StatusError, TextRequest } from '../../platform/text-request';
@@ -15,7 +16,7 @@ const theirs = 'https://elsewhere.example/x';
 describe('HttpService', () => {
   const showToast = vi.fn();
   const alert = vi.fn();
-  const ask = vi.fn();
+  const show = vi.fn((_options: DialogOptions) => Promise.resolve(new Overlay('dialog')));
   const published: string[] = [];
   let http: HttpService;
 
@@ -25,14 +26,14 @@ describe('HttpService', () => {
     StaticVariable.showNetError = false;
     StaticVariable.isShowModel = false;
     showToast.mockClear();
+    show.mockClear();
     alert.mockClear().mockResolvedValue(undefined);
     published.length = 0;
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
         { provide: CommonService, useValue: { showToast } },
-        { provide: Dialogs, useValue: { alert, ask } },
-        { provide: Navigation, useValue: { activePage: () => 'DevicePage' } },
+        { provide: Dialogs, useValue: { alert, show } },
         { provide: EventBus, useValue: { publish: (topic: string) => published.push(topic) } },
       ],
     });
@@ -132,6 +133,7 @@ describe('HttpService', () => {
   });
 
   it('ends the session when the service no longer knows it', async () => {
+    TestBed.inject(SessionLife).begin();
     answerWith(() => Promise.resolve(new Response('', { status: 401 })));
     await expect(http.httpGet(`${ours}?password=abc`)).rejects.toThrow(/^GET [^?]+ failed: status 401$/);
     vi.advanceTimersByTime(500);
@@ -140,27 +142,47 @@ describe('HttpService', () => {
     expect(published).toEqual(['device', 'Login']);
   });
 
-  it('does not end a session for what was asked in the one before', async () => {
-    localStorage.setItem('token', '"old"');
+  it('tells nobody of a 401 while nobody is signed in', async () => {
     answerWith(() => Promise.resolve(new Response('', { status: 401 })));
-    const late = http.httpGet(ours);
-    localStorage.setItem('token', '"new"');
-    await expect(late).rejects.toThrow();
-    // This session ends, but the user signs in again at once.
     await expect(http.httpGet(ours)).rejects.toThrow();
-    localStorage.setItem('token', '"newest"');
+    vi.advanceTimersByTime(1500);
+    expect([published, showToast.mock.calls]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['a reply', () => Response.json({ code: 300, data: {} })],
+    ['a 401', () => new Response('', { status: 401 })],
+    ['a lost answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ])('brings the next session nothing of %s to the one before', async (_, answer) => {
+    const session = TestBed.inject(SessionLife);
+    const settled = vi.fn();
+    answerWith(async () => answer());
+    session.begin();
+    void http.httpGet(ours).then(settled, settled);
+    session.begin();
+    await vi.advanceTimersByTimeAsync(1500);
+    expect([settled, alert, show, showToast].flatMap(({ mock }) => mock.calls)).toEqual([]);
+    expect(published).toEqual([]);
+  });
+
+  it('lets the next session be when the one before is ended', async () => {
+    TestBed.inject(SessionLife).begin();
+    answerWith(() => Promise.resolve(new Response('', { status: 401 })));
+    await expect(http.httpGet(ours)).rejects.toThrow();
+    // The user signs in again at once.
+    TestBed.inject(SessionLife).begin();
     vi.advanceTimersByTime(1500);
     expect(published).toEqual([]);
     expect(showToast).toHaveBeenCalledTimes(1);
   });
 
-  it('tells of a new version with every reply that names one, and hands the reply on', async () => {
+  it('tells of a new version that a reply names, and hands the reply on', async () => {
     const data = { version: '2.2', updateTime: new Date(2019, 4, 8).getTime() };
     answerWith(reply({ code: 300, data }));
     await http.httpGet(ours);
     expect(await http.httpPost(ours, { noNetTip: true })).toEqual({ code: 300, data });
-    expect(ask).toHaveBeenCalledTimes(2);
-    expect(ask.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
+    expect(show).toHaveBeenCalledTimes(1);
+    expect(show.mock.calls[0][0].message).toMatch(/：2\.2\n.*：2019-05-8\n.*：$/);
   });
 
   it('reads local files instead of writing in demonstration mode', async () => {

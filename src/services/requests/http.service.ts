@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
-import { Navigation } from '../../core/navigation/navigation';
 import { Dialogs } from '../../core/overlays/dialogs';
 import type { ResponseEnvelope } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { Phone, runsInShell } from '../../platform/phone';
 import { StatusError, TextRequest } from '../../platform/text-request';
@@ -37,21 +38,25 @@ interface Sent {
 
 const kindOf = (reason: unknown) => ((reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport');
 
-/** Sends every request of the app, and tells the user once when nothing answers. Callers judge the reply's code. */
+/**
+ * Sends every request of the app, and tells the user once when nothing answers. Callers judge the reply's code. What
+ * was asked in a session that is over brings nothing back.
+ */
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   private readonly storage = inject(StorageService);
   private readonly session = inject(Session);
+  private readonly sessionLife = inject(SessionLife);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
   private readonly dialogs = inject(Dialogs);
-  private readonly navigation = inject(Navigation);
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
   private readonly logFile = inject(LogFile);
   private readonly textRequest = inject(TextRequest);
   private readonly newVersionAlert = inject(NewVersionAlert);
+  private readonly timers = new Timers();
 
   httpGet<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
     return this.send<T>({ method: 'GET', address, noNetTip: options?.noNetTip, timeout });
@@ -78,7 +83,7 @@ export class HttpService {
     timeout = SCRIPT_TIMEOUT,
   ): Promise<T> {
     try {
-      return await this.readScript<T>(address, callback, timeout);
+      return await this.sessionLife.answer(this.readScript<T>(address, callback, timeout));
     } catch (reason) {
       const error = new HttpError(kindOf(reason), `GET ${address.split('?')[0]}`);
       this.handleFailure(error, { method: 'GET', address, noNetTip: options?.noNetTip });
@@ -106,9 +111,9 @@ export class HttpService {
   }
 
   private async send<T>(sent: Sent): Promise<ResponseEnvelope<T>> {
-    const token = this.session.token;
+    const isInSession = this.sessionLife.isOn;
     try {
-      const reply = await this.fetch<T>(sent);
+      const reply = await this.sessionLife.answer(this.fetch<T>(sent));
       // The lists of another host may have the same names and other entries.
       if (this.isOurs(sent.address!)) keepUsableLists(reply?.data);
       if (Number(reply?.code) === 300) void this.newVersionAlert.show(reply.data);
@@ -116,7 +121,7 @@ export class HttpService {
       return reply;
     } catch (error) {
       this.handleFailure(error as HttpError, sent);
-      if ((error as HttpError).status === 401) this.endSession(token);
+      if ((error as HttpError).status === 401 && isInSession) this.endSession();
       throw error;
     }
   }
@@ -127,6 +132,7 @@ export class HttpService {
     const isOurs = this.isOurs(address);
     if (!isOurs && method === 'GET' && runsInShell()) return this.readNatively(address, request, timeout);
     const limit = new AbortController();
+    // eslint-disable-next-line no-restricted-globals -- it ends with its request
     const timer = setTimeout(() => limit.abort(), timeout || timeoutValue);
     let response: Response;
     let said: { message?: string } | undefined;
@@ -204,17 +210,10 @@ export class HttpService {
     void this.dialogs.alert(this.translate.instant('COMMON.NETWORK_ERROR'), { cross: false });
   }
 
-  /**
-   * The session of this token is no longer valid. Pages get a moment to stop what they do before they go. Whoever has
-   * logged out or signed in again meanwhile has another session, which a late answer must not end.
-   */
-  private endSession(token: string | null): void {
-    const isOlder = () => !this.session.is(token);
-    if (isOlder()) return;
-    if (this.navigation.activePage() !== 'LoginPage') {
-      this.commonService.showToast(this.translate.instant('COMMON.SESSION_TIMEOUT'));
-    }
-    setTimeout(() => isOlder() || this.events.publish('device'), 500);
-    setTimeout(() => isOlder() || this.events.publish('Login'), 1500);
+  /** The service no longer knows the session. Pages get a moment to stop what they do before they go. */
+  private endSession(): void {
+    this.commonService.showToast(this.translate.instant('COMMON.SESSION_TIMEOUT'));
+    this.timers.after(500, () => this.events.publish('device'));
+    this.timers.after(1500, () => this.events.publish('Login'));
   }
 }

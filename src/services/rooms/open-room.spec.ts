@@ -123,6 +123,14 @@ describe('an open room of another home than the current one', () => {
     },
   );
 
+  it('shows what became of a switch whose answer was lost', async () => {
+    await control.preControlAir(unitCard());
+    expect(unitCard().iu28Onoff).toBe(1);
+    world.answers[STATUS] = states(0);
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(unitCard().iu28Onoff).toBe(0);
+  });
+
   it.each([
     ['puts a refused switch back', false, 1],
     ['leaves it to a state that has come since', true, 0],

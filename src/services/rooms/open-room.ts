@@ -66,7 +66,7 @@ export class OpenRoom {
   /** Only ever what the service returned. */
   private roomDetailOutDtoBack?: RoomDetailOutDto;
   readonly groupTemp = signal('--');
-  /** The room was asked for, and has never come. */
+  /** The room was asked for, or what its devices do, and has never come. */
   readonly hasFailed = signal(false);
   readonly isEdit = signal(false);
   readonly isSaving = signal(false);
@@ -123,23 +123,24 @@ export class OpenRoom {
     const isNewest = this.questions.ask();
     const home = await this.requests.getFamilyDetail(this.homeId);
     if (this.destroyRef.destroyed || (home && !isNewest())) return;
-    if (home) {
-      this.homeDetail.set(home);
-      await this.getRoomDetail();
-    }
-    this.hasFailed.set(!this.roomDetailOutDto());
+    if (home) this.homeDetail.set(home);
+    const hasStates = !!home && (await this.getRoomDetail());
+    const room = this.roomDetailOutDto();
+    this.hasFailed.set(!room || (!hasStates && keysOf(room).size > 0));
   }
 
   /** A stored copy says that the picker was opened with the edits on screen: they stay. */
-  private async getRoomDetail({ dropsEdits = false } = {}): Promise<void> {
+  private async getRoomDetail({ dropsEdits = false } = {}): Promise<boolean> {
     if (!this.storageService.get('roomDetailOutDto')) {
       const isNewest = this.questions.ask();
       const room = await this.requests.getRoom(this.homeId, this.groupId);
-      if (!room || !isNewest()) return;
+      if (!room) return false;
+      // What was asked later brings the states.
+      if (!isNewest()) return true;
       if (dropsEdits) this.roomDetailOutDto.set(this.roomDetailOutDtoBack);
       this.take(room);
     }
-    await this.getDeviceStatus();
+    return this.getDeviceStatus();
   }
 
   /** What was taken out since the last look stays out. */

@@ -5,6 +5,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { Camera } from '../../platform/camera/camera';
 import { LogFile } from '../../platform/log-file';
+import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 
 /** The page has come to rest by then. */
@@ -25,11 +26,14 @@ export class CodeReader {
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly log = inject(LogFile);
+  private readonly phone = inject(Phone);
   private readonly timers = new Timers();
   private isInFront = false;
 
   /** The camera's picture shows. */
   readonly canOpenFlash = signal(false);
+  /** A browser without a camera. On a phone, whoever opens the page has asked for it first. */
+  readonly hasNoCamera = signal(false);
   /** A text that comes now is handed over. */
   readonly isReading = signal(false);
   /** The tip for a wrong code shows. */
@@ -88,7 +92,10 @@ export class CodeReader {
   }
 
   private async start(): Promise<void> {
-    if (StaticVariable.STOP_SCAN || !(await this.camera.open())) return;
+    if (StaticVariable.STOP_SCAN) return;
+    const shows = await this.camera.open();
+    this.hasNoCamera.set(!shows && this.isInFront && this.phone.kind === 'browser');
+    if (!shows) return;
     this.canOpenFlash.set(true);
     this.isReading.set(true);
   }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { sameId } from '../../core/ids';
 import type { ControlAck } from '../../core/records/command';
 import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
@@ -55,6 +56,17 @@ export class SmartService {
   /** The scenes that `createPlcSmart` offers. */
   plcSmartList(): RecommendedScene[] {
     return this.storageService.get(keyInMode('plcSmartList')) ?? [];
+  }
+
+  /** The scene as the service holds it now; nothing when the home has it no more. */
+  async readScene(
+    { smartId }: SmartScene,
+    homeId = StaticVariable.currentHomeId,
+  ): Promise<SmartScene | undefined> {
+    const address = this.urlService.getUrl('SMART_LIST', { homeId });
+    const reply = await this.httpService.httpGet<{ smartList?: SmartScene[] }>(address);
+    if (reply.code !== '200') throw new Error(`The scenes were refused: ${reply.code}`);
+    return reply.data?.smartList?.find((scene) => sameId(scene.smartId, smartId));
   }
 
   /**

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { type DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Navigation } from '../../core/navigation/navigation';
 import type { PageStack } from '../../core/navigation/page-stack';
@@ -61,6 +61,8 @@ export interface IdentityOptions {
   form?: SignInForm;
   /** Where the binding page opens; the app's own stack unless given. */
   pages?: PageStack;
+  /** The page that signs the user in. Once it has been left, nobody is. */
+  asker?: DestroyRef;
   /** False once the user has moved on: the reply then opens and tells nothing. */
   isAwaited?: () => boolean;
 }
@@ -98,7 +100,10 @@ export class IdentityRoad {
 
   /** The road's second half, for a page that knows the identity already. */
   async signIn(place: IdentityPlace, identity: Identity, options: IdentityOptions = {}): Promise<void> {
-    const ask = place === 'account' ? this.requests.lookUp(identity) : this.requests.byIdentity(identity);
+    const ask =
+      place === 'account'
+        ? this.requests.lookUp(identity)
+        : this.requests.byIdentity(identity, options.asker);
     // The user has been told about a request that failed.
     const reply = (await ask.catch(() => undefined)) as Reply | undefined;
     if (options.isAwaited?.() === false) return;

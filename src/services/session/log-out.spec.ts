@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { SessionFixture, settle } from '../../testing/session-fixture';
 import { StorageService } from '../storage.service';
@@ -17,6 +18,7 @@ describe('LogOut', () => {
 
   beforeEach(() => {
     app = new SessionFixture();
+    TestBed.inject(SessionLife).begin();
     app.pages.push({ name: 'TiroHomePage' });
     app.secret = 'abc123';
     app.answers['POST /logout'] = { code: '200' };
@@ -35,7 +37,7 @@ describe('LogOut', () => {
     expect(app.stored('userLogin')).toEqual({ ...form, isReme: staysTicked, autoLogin: false });
     expect(app.secret).toBe(staysTicked ? secret : undefined);
     expect(keysLeft()).toEqual(['plcList', 'message', 'userId', 'userLogin']);
-    expect(app.reminder.stopLeaveMode).toHaveBeenCalled();
+    expect(TestBed.inject(SessionLife).isOn).toBe(false);
     expect(app.openPages).toEqual(['LoginPage']);
   });
 
@@ -49,9 +51,9 @@ describe('LogOut', () => {
   });
 
   it('leaves a session alone that began while the answer was on its way', async () => {
-    const leaving = exit();
-    TestBed.inject(StorageService).set('token', 'T2');
-    await leaving;
+    void exit();
+    TestBed.inject(SessionLife).begin();
+    await settle();
     expect(keysLeft()).toEqual(Object.keys(stored));
     expect(app.openPages).toContain('TiroHomePage');
   });

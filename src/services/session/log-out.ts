@@ -2,54 +2,30 @@ import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
 import { Loader } from '../../core/overlays/loader';
-import { Overlays } from '../../core/overlays/overlays';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
-import type { StorageKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { PushTags } from './push-tags';
-import { Session } from './session';
 import { StoredLogins } from './stored-logins';
+import { SESSION_KEYS } from './user-keys';
 
 /** What ends the session; each leaves something else behind on the phone. */
 export type LogOutReason = 'wish' | 'credentialChange' | 'accountCancellation';
 
-/** Everything that belongs to the user and not to the phone. */
-const SESSION_KEYS: StorageKey[] = [
-  'device',
-  'homeDetail',
-  'userAvatar',
-  'userinfo',
-  'leaveMode',
-  'token',
-  'lastLoginNum',
-  'roomGroup',
-  'groups',
-  'SCENE:LIST',
-  'sceneExecute',
-  'SCENE:DETAIL',
-  'homeList',
-  'logininfo',
-  'loginType',
-  'iuAllList',
-  'iuAllListToSmart:',
-  'iuList',
-];
-
 @Injectable({ providedIn: 'root' })
 export class LogOut {
   private readonly storage = inject(StorageService);
-  private readonly session = inject(Session);
+  private readonly sessionLife = inject(SessionLife);
   private readonly storedLogins = inject(StoredLogins);
   private readonly http = inject(HttpService);
   private readonly urls = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
   private readonly navigation = inject(Navigation);
-  private readonly overlays = inject(Overlays);
   private readonly pushTags = inject(PushTags);
   private readonly deviceService = inject(DeviceService);
   private readonly loader = new Loader();
@@ -60,23 +36,18 @@ export class LogOut {
     if (reason === 'credentialChange') this.loader.show();
     else this.storedLogins.stopAutoLogin();
 
-    const isSameSession = this.session.mark();
     const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
     const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
-    // Whoever has signed in meanwhile has another session.
-    if (!isSameSession()) return;
     if (reply?.code !== '200') return this.commonService.showToast(reply?.message);
 
     // A trial has changed nobody's credentials, and what the real accounts keep here is not its own.
     const hasNewCredentials = reason === 'credentialChange' && !StaticVariable.isShowModel;
     StaticVariable.isShowModel = false;
-    this.storage.remove(...SESSION_KEYS);
+    this.storage.remove('token', ...SESSION_KEYS);
     if (hasNewCredentials) {
       this.storage.remove('message');
       this.storedLogins.remove();
     }
-    this.deviceService.clearStatusTimer();
-    this.deviceService.stopLeaveMode();
     this.events.publish('Clear_Login_Data');
     this.events.publish('device');
     this.pushTags.forgetUser();
@@ -92,9 +63,8 @@ export class LogOut {
     await this.toSignIn();
   }
 
-  /** The app can be used while the service takes its time, so anything may lie over the page by now. */
   private toSignIn(): Promise<void> {
-    this.overlays.endSession();
+    this.sessionLife.end();
     return this.navigation.root.popToRoot();
   }
 }

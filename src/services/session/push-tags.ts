@@ -18,7 +18,7 @@ export class PushTags {
   private readonly push = inject(PushClient);
   private readonly phone = inject(Phone);
   private readonly logger = inject(Logger);
-  private readonly timers = new Timers();
+  private readonly timers = new Timers({ outlivesSession: true });
   private wanted: string[] = [];
   /** Until the next user: a list of homes that arrives late must not bring their messages back. */
   private isForgotten = false;

@@ -49,6 +49,16 @@ describe('SessionSetup', () => {
     expect(fixture.stored('userLogin')).toEqual(form);
   });
 
+  it.each([
+    ['of somebody else', 4, ['logininfo', 'userLogin']],
+    ['of the same user', 5, ['userinfo', 'userAvatar', 'boxList', 'logininfo', 'userLogin']],
+  ])('finds what an ended session has left %s', (_, userId, keysLeft) => {
+    const left = { userId, userinfo: {}, userAvatar: 'x', boxList: [1], logininfo: {}, userLogin: before };
+    for (const [key, value] of Object.entries(left)) localStorage.setItem(key, JSON.stringify(value));
+    TestBed.inject(SessionSetup).run('passwordAtStart', loginResult);
+    expect(Object.keys(left).filter((key) => key !== 'userId' && fixture.stored(key))).toEqual(keysLeft);
+  });
+
   const two = [
     { homeId: 0, homeName: '乙' },
     { homeId: 12, homeName: '甲' },
@@ -105,7 +115,6 @@ describe('SessionSetup', () => {
       Object.assign(fixture.phone, phone);
       localStorage.setItem('token', '"T1"');
       TestBed.inject(SessionSetup).run(road, result, form);
-      expect(fixture.reminder.stopLeaveMode).toHaveBeenCalled();
       await TestBed.inject(Shell).enterShell();
       await settle();
       expect(fixture.reminder.leaveMode).toHaveBeenCalledTimes(starts ? 1 : 0);

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
 import type { HomeListItem, LoginResult, UserInfo } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
@@ -9,9 +10,9 @@ import { DeviceService } from '../device/device.service';
 import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { PushTags } from './push-tags';
-import { Session } from './session';
 import { Shell } from './shell';
 import { type SignInForm, StoredLogins } from './stored-logins';
+import { KEPT_FOR_RETURN, SESSION_KEYS } from './user-keys';
 
 /** The ways in. */
 export type SignInRoad =
@@ -86,7 +87,7 @@ const ROADS: Record<SignInRoad, SetupOptions> = {
 @Injectable({ providedIn: 'root' })
 export class SessionSetup {
   private readonly storage = inject(StorageService);
-  private readonly session = inject(Session);
+  private readonly session = inject(SessionLife);
   private readonly storedLogins = inject(StoredLogins);
   private readonly pushTags = inject(PushTags);
   private readonly commonService = inject(CommonService);
@@ -101,7 +102,8 @@ export class SessionSetup {
     const { user } = result;
     const homeList = result.homeList ?? [];
     const phoneNo = String(user.phoneNo ?? '');
-    this.leaveLastSession();
+    this.begin();
+    this.forgetOthers(user);
 
     this.storage.set('logininfo', result);
     this.storage.set('homeList', homeList);
@@ -128,7 +130,7 @@ export class SessionSetup {
 
   /** The demonstration has a user and homes, but nothing of a real session. */
   runDemonstration(result: LoginResult, homeList: HomeListItem[]): void {
-    this.leaveLastSession();
+    this.begin();
     this.storage.set('logininfo', result);
     this.storage.set('homeList', homeList);
     this.storage.set('serviceTel', result.serviceTel);
@@ -138,10 +140,16 @@ export class SessionSetup {
     this.storage.remove('iuList', 'plcList');
   }
 
-  private leaveLastSession(): void {
+  private begin(): void {
+    this.session.begin();
     StaticVariable.POP_TO_LOGIN = false;
-    this.deviceService.stopLeaveMode();
     this.shell.onceOpen(undefined);
+  }
+
+  /** A session that the service has ended leaves everything where it was. */
+  private forgetOthers({ userId }: UserInfo): void {
+    const last = this.storage.get('userId');
+    if (isPresent(last) && !sameId(last, userId)) this.storage.remove(...SESSION_KEYS, ...KEPT_FOR_RETURN);
   }
 
   /** The user's own choice, else the first home. */
@@ -166,10 +174,10 @@ export class SessionSetup {
     const switches = reminder === 'user' ? [user] : homeList;
     if (!switches.some(({ leaveMode }) => sameId(leaveMode, 1))) return;
     if (reminder === 'homesUnchecked') this.deviceService.leaveMode();
-    else this.shell.onceOpen(() => void this.remindIfAllowed(user));
+    else this.shell.onceOpen(() => void this.remindIfAllowed());
   }
 
-  private async remindIfAllowed(user: UserInfo): Promise<void> {
+  private async remindIfAllowed(): Promise<void> {
     // A browser asks for itself.
     const allows = {
       ios: () => this.iosAllows(),
@@ -177,8 +185,7 @@ export class SessionSetup {
       browser: async () => true,
     };
     const isAllowed = await allows[this.phone.kind]().catch(() => false);
-    const isStillSignedIn = this.session.is(user.token);
-    if (isAllowed && isStillSignedIn) this.deviceService.leaveMode();
+    if (isAllowed) this.deviceService.leaveMode();
   }
 
   /** A phone that gives the position only while the app is in use has already switched the reminder off. */

@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import type { UserInfo } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { StorageService } from '../storage.service';
 
 /** Knows who is signed in. */
 @Injectable({ providedIn: 'root' })
 export class Session {
   private readonly storage = inject(StorageService);
+  private readonly life = inject(SessionLife);
 
   /** As the sign-in has described them. */
   get user(): UserInfo | undefined {
@@ -16,7 +18,12 @@ export class Session {
     return this.storage.get('token');
   }
 
-  /** Whether the session with this token is the present one. */
+  /** From the session set-up to the log-out, or to the moment in which the service no longer knows the session. */
+  get isOn(): boolean {
+    return this.life.isOn;
+  }
+
+  /** Whether the sign-in that brought this token is the newest. */
   is(token: string | null): boolean {
     return token === this.token;
   }
@@ -30,6 +37,7 @@ export class Session {
    */
   mark(): () => boolean {
     const { token } = this;
-    return () => this.is(token);
+    const mayAct = this.life.mark();
+    return () => this.is(token) && mayAct();
   }
 }

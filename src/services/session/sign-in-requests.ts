@@ -1,6 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { type DestroyRef, Injectable, inject } from '@angular/core';
 import type { LoginResult, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
 import type { AppleIdentity } from '../../platform/other-apps/apple-sign-in';
 import { Splash } from '../../platform/screen/splash';
 import { Logger } from '../logger';
@@ -21,7 +22,7 @@ type Reply = ResponseEnvelope<LoginResult>;
 
 /**
  * The requests that sign somebody in. Only the newest attempt counts: a request whose user has meanwhile begun
- * another one answers nothing.
+ * another one, or left the page that is its `asker`, answers nothing.
  */
 @Injectable({ providedIn: 'root' })
 export class SignInRequests {
@@ -30,6 +31,7 @@ export class SignInRequests {
   private readonly storage = inject(StorageService);
   private readonly splash = inject(Splash);
   private readonly logger = inject(Logger);
+  private readonly timers = new Timers({ outlivesSession: true });
   private attempts = 0;
 
   /** Whether anybody has tried to sign in during this run. */
@@ -45,14 +47,14 @@ export class SignInRequests {
 
   byPassword(
     { mobileNum, pwd }: { mobileNum: string; pwd: string },
-    { version = '0', timeout }: { version?: string; timeout?: number } = {},
+    { version = '0', timeout, asker }: { version?: string; timeout?: number; asker?: DestroyRef } = {},
   ): Promise<Reply | undefined> {
     const query = { phoneNo: mobileNum, password: pwd, jgRegId: this.registrationId(), version };
-    return this.signIn(this.addressOf('/login', query), timeout);
+    return this.signIn(this.addressOf('/login', query), timeout, asker);
   }
 
-  byIdentity(identity: Identity): Promise<Reply | undefined> {
-    return this.signIn(this.identityAddress(identity));
+  byIdentity(identity: Identity, asker?: DestroyRef): Promise<Reply | undefined> {
+    return this.signIn(this.identityAddress(identity), undefined, asker);
   }
 
   /** Asks whether an identity is known, without touching the session. */
@@ -60,13 +62,13 @@ export class SignInRequests {
     return this.http.httpGet(this.identityAddress(identity));
   }
 
-  private async signIn(address: string, timeout?: number): Promise<Reply | undefined> {
+  private async signIn(address: string, timeout?: number, asker?: DestroyRef): Promise<Reply | undefined> {
     const isNewest = this.begin();
     StaticVariable.isShowModel = false;
     this.storage.set('token', '');
     try {
       const reply = await this.http.httpGet<LoginResult>(address, undefined, timeout);
-      if (!isNewest()) return undefined;
+      if (!isNewest() || asker?.destroyed) return undefined;
       // What the service asks of the user before the session is set up is asked for with the new token.
       if (reply.code === '200') this.storage.set('token', reply.data.user.token);
       return reply;
@@ -75,7 +77,7 @@ export class SignInRequests {
       if (error instanceof HttpError) this.logger.info(error.message);
       throw error;
     } finally {
-      setTimeout(() => void this.splash.hide(), 1000);
+      this.timers.after(1000, () => void this.splash.hide());
     }
   }
 

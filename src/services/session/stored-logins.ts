@@ -54,6 +54,11 @@ export class StoredLogins {
     else this.remember('');
   }
 
+  /** It is no longer the right one. */
+  forgetPassword(): void {
+    this.remember('');
+  }
+
   remove(): void {
     this.storage.remove(KEY);
     this.remember('');

@@ -13,7 +13,7 @@ const PAUSE = 10000;
 export class LinkProbe {
   private readonly urlService = inject(UrlService);
   private readonly logger = inject(Logger);
-  private readonly timers = new Timers();
+  private readonly timers = new Timers({ outlivesSession: true });
 
   /** Tells whether it answered the first question. After a failure nothing is asked any more in this run. */
   async judgeLinkModel(): Promise<boolean> {

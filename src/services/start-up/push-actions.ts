@@ -52,7 +52,7 @@ export class PushActions {
 
   private readonly actions: Partial<Record<string, Action>> = {
     1: ({ token }, text) => this.endSession(token, text),
-    2: (_, text) => this.leaveHome(text),
+    2: (message, text) => this.leaveHome(message, text),
     3: (_, text) => this.changeAdministrator(text),
     4: (message, text) => this.moveHome(message, text),
     5: this.tellAndPublish('nbresearch'),
@@ -77,7 +77,7 @@ export class PushActions {
 
   /** Somebody signed in elsewhere. A message about an older session comes too late. */
   private endSession(token: string | undefined, text: string): void {
-    if (!token || !this.session.is(token)) return;
+    if (!token || !this.session.isOn || !this.session.is(token)) return;
     this.overlays.closeTop();
     this.overlays.closeAll('sheet');
     void this.dialogs.alert(text, { outlivesSession: true });
@@ -85,9 +85,12 @@ export class PushActions {
     this.timers.after(READING_TIME, () => this.events.publish('Login'));
   }
 
-  private leaveHome(text: string): void {
+  private leaveHome({ homeId }: PushMessage, text: string): void {
     void this.dialogs.alert(text);
-    this.timers.after(READING_TIME, () => this.events.publish('DeleteUser'));
+    this.timers.after(READING_TIME, () => {
+      if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
+      this.events.publish('DeleteUser');
+    });
     void this.resetTags1();
   }
 

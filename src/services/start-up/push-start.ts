@@ -19,7 +19,7 @@ export class PushStart {
   private readonly appLife = inject(AppLife);
   private readonly linkProbe = inject(LinkProbe);
   private readonly storage = inject(StorageService);
-  private readonly timers = new Timers();
+  private readonly timers = new Timers({ outlivesSession: true });
 
   /** Without a network there is no use in starting. */
   async initJpush(): Promise<void> {

@@ -3,13 +3,17 @@ import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Overlays } from '../../core/overlays/overlays';
+import type { PageName } from '../../core/pages';
+import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
-import { Timers } from '../../core/timers';
 import { CameraView } from '../../platform/camera/camera-view';
-import { TAB_PAGES } from './back-pages';
 
-/** Several requests may find at once that the session is over; one way back is enough. */
-const ONE_END = 3000;
+const TAB_ROOTS: Record<number, PageName> = {
+  [TABS.home]: 'DevicePage',
+  [TABS.scenes]: 'IntelligentPage',
+  [TABS.service]: 'ServePage',
+  [TABS.mine]: 'MyPage',
+};
 
 /** Takes the user back when the session has ended, or when a home that may be on the screen is no longer theirs. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +23,7 @@ export class SessionEnd {
   private readonly overlays = inject(Overlays);
   private readonly tabs = inject(Tabs);
   private readonly cameraView = inject(CameraView);
-  private readonly timers = new Timers();
+  private readonly session = inject(SessionLife);
 
   listen(): void {
     this.events.subscribe('Login', () => this.end());
@@ -28,25 +32,21 @@ export class SessionEnd {
 
   private end(): void {
     StaticVariable.POP_TO_LOGIN = true;
-    if (this.timers.isRunning('end')) return;
-    this.timers.after(ONE_END, () => undefined, 'end');
-    if (StaticVariable.isShowModel) return;
-
-    // What lies over the sign-in page itself is its own, such as the reason why it let nobody in.
-    if (this.navigation.activePage() !== 'LoginPage') this.overlays.endSession();
+    // Several requests may find at once that the session is over, and whoever registers meanwhile has none.
+    if (StaticVariable.isShowModel || !this.session.isOn) return;
+    this.session.end();
     this.cameraView.close();
     void this.navigation.root.popToRoot();
   }
 
+  /** What shows of the home goes, and the dashboard looks for the next one, be it in sight or not. */
   private leaveLostHome(): void {
-    if (StaticVariable.isShowModel) return;
-    const page: string = this.navigation.activePage() ?? '';
-    if (page === 'DevicePage') this.events.publish('UpdateDevicePage');
-    if (TAB_PAGES.includes(page)) return;
-
-    const stack = this.navigation.activeStack();
-    if (!TAB_PAGES.some((root) => stack.has(root as 'DevicePage'))) return;
+    const { selected } = this.tabs;
+    const stack = this.navigation.stackOf(TAB_ROOTS[selected()]);
+    if (StaticVariable.isShowModel || !stack) return;
     this.overlays.endPage();
+    if (stack.depth() === 1) return this.events.publish('UpdateDevicePage');
+    // Entering the dashboard does the same.
     this.tabs.select(TABS.home);
     void stack.popToRoot();
   }

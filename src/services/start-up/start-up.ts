@@ -50,7 +50,7 @@ export class StartUp {
   private readonly pushMessages = inject(PushMessages);
   private readonly wayBack = inject(WayBack);
   private readonly sessionEnd = inject(SessionEnd);
-  private readonly timers = new Timers();
+  private readonly timers = new Timers({ outlivesSession: true });
 
   /** The cloud service is asked before the phone is ready: both may take their time. */
   async run(): Promise<void> {

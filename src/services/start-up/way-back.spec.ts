@@ -8,12 +8,14 @@ import type { Topic } from '../../core/topics';
 import { simulate } from '../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../platform/simulated/simulated-phone';
 import { CommonService } from '../common.service';
+import { TAB_PAGES } from './back-pages';
 import { SessionEnd } from './session-end';
 import { WayBack } from './way-back';
 
 /** A stack with these pages, and what was asked of it. */
 function stackOf(...pages: string[]) {
-  return { has: (name: string) => pages.includes(name), pop: vi.fn(), popToRoot: vi.fn() };
+  const has = (name: string) => pages.includes(name);
+  return { has, depth: () => pages.length, pop: vi.fn(), popToRoot: vi.fn() };
 }
 
 describe('The way back', () => {
@@ -23,7 +25,13 @@ describe('The way back', () => {
   function showPages(...pages: string[]): void {
     stack = stackOf(...pages);
     heard = [];
-    const navigation = { activeStack: () => stack, activePage: () => pages.at(-1), root: stack };
+    const isInShell = TAB_PAGES.includes(pages[0]);
+    const navigation = {
+      activeStack: () => stack,
+      activePage: () => pages.at(-1),
+      stackOf: () => (isInShell ? stack : undefined),
+      root: stack,
+    };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -56,7 +64,7 @@ describe('The way back', () => {
   it.each([
     { pages: ['DevicePage'], topics: ['UpdateDevicePage'], tab: TABS.mine, pops: 0 },
     { pages: ['DevicePage', 'RoomPage'], topics: [], tab: TABS.home, pops: 1 },
-    { pages: ['IntelligentPage'], topics: [], tab: TABS.mine, pops: 0 },
+    { pages: ['IntelligentPage'], topics: ['UpdateDevicePage'], tab: TABS.mine, pops: 0 },
     { pages: ['LoginPage', 'RegisterPage'], topics: [], tab: TABS.mine, pops: 0 },
   ])('out of a lost home, from $pages', ({ pages, topics, tab, pops }) => {
     showPages(...pages);

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { Busy } from '../../core/busy';
 import { EventBus } from '../../core/event-bus';
 import { Navigation } from '../../core/navigation/navigation';
 import { Menus } from '../../core/overlays/menus';
@@ -31,9 +32,16 @@ export class WayBack {
   private readonly appLife = inject(AppLife);
   private readonly logFile = inject(LogFile);
   private readonly timers = new Timers();
+  private readonly waiting = new Busy();
 
   registerBackEvent(): void {
-    this.backKey.onPress(() => void this.goBack());
+    this.backKey.onPress(() => void this.waiting.run(() => this.goBackFromTop()));
+  }
+
+  /** Pressed while a page comes in, the key means that page. */
+  private async goBackFromTop(): Promise<void> {
+    await this.navigation.comesToRest();
+    void this.goBack();
   }
 
   /** Dialogs, wheels and whole pages that lie over the others go first, then menus. */

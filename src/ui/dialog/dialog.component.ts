@@ -26,6 +26,8 @@ const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success
 export class DialogComponent implements OnInit {
   readonly options = input.required<DialogOptions>();
   protected readonly typed = signal<string | undefined>(undefined);
+  /** A line may end after a hyphen, and so inside the arrow of "设置->权限管理". */
+  protected readonly wholeArrows = (message: string) => message.replaceAll('->', '-\u2060>');
   private readonly overlay = inject<Overlay<DialogAnswer>>(Overlay);
   private readonly timers = new Timers();
 

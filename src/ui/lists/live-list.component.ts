@@ -51,7 +51,7 @@ const FLIGHT = 3000;
   styleUrl: './live-list.component.scss',
   host: {
     '(wheel)': 'touch()',
-    '(touchmove)': 'touch()',
+    '(touchmove)': 'goOn()',
     '(keydown)': 'touch()',
     '(pointerdown)': 'touch()',
   },
@@ -64,15 +64,23 @@ export class LiveListComponent {
   /** So near its end the list asks for more. */
   readonly threshold = input('80px');
   private touchedAt = -Infinity;
+  /** One swipe brings one load, however long the finger stays at the end. */
+  private isSpent = false;
 
   protected touch(): void {
-    this.touchedAt = performance.now();
+    this.isSpent = false;
+    this.goOn();
+  }
+
+  protected goOn(): void {
+    if (!this.isSpent) this.touchedAt = performance.now();
   }
 
   /** Rows that come and go move the list too, and would ask on and on. */
   protected reachEnd(indicator: IonInfiniteScroll, load: Load): void {
     const isByUser = performance.now() - this.touchedAt < FLIGHT;
     this.touchedAt = -Infinity;
+    this.isSpent ||= isByUser;
     void (isByUser ? this.show(indicator, load) : indicator.complete());
   }
 

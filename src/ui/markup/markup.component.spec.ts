@@ -16,10 +16,13 @@ it('keeps how a text looks, and nothing that asks or acts', async () => {
   expect((await shown(kept + acting)).innerHTML.trim()).toBe(kept);
 });
 
-it('opens a link beside the app, never in its place', async () => {
-  const open = vi.spyOn(TestBed.inject(Links), 'open').mockReturnValue();
-  const text = await shown('<a href="https://example.org/terms"><b>Terms</b></a>');
+it.each([
+  ['opens a link beside the app, never in its place', 'open', 'https://example.org/terms'],
+  ['dials a number', 'dial', '400-820-1380'],
+] as const)('%s', async (_, way, goal) => {
+  const links = vi.spyOn(TestBed.inject(Links), way).mockReturnValue();
+  const text = await shown(`<a href="${way === 'dial' ? 'tel:' : ''}${goal}"><b>Terms</b></a>`);
   const tap = new MouseEvent('click', { bubbles: true, cancelable: true });
   text.querySelector('b')!.dispatchEvent(tap);
-  expect([tap.defaultPrevented, open.mock.calls]).toEqual([true, [['https://example.org/terms']]]);
+  expect([tap.defaultPrevented, links.mock.calls]).toEqual([true, [[goal]]]);
 });

@@ -42,6 +42,9 @@ const ACTING_TAGS = ['style', 'form', 'input', 'textarea', 'select', 'button', '
       div > :first-child {
         margin-top: 0;
       }
+      a {
+        color: var(--text-accent);
+      }
       img,
       table {
         max-width: 100%;
@@ -68,6 +71,8 @@ export class MarkupComponent {
     const link = (tap.target as Element).closest('a');
     if (!link) return;
     tap.preventDefault();
-    this.links.open(link.getAttribute('href') ?? '');
+    const address = link.getAttribute('href') ?? '';
+    if (/^tel:/i.test(address)) this.links.dial(address.slice('tel:'.length));
+    else this.links.open(address);
   }
 }

@@ -1,6 +1,7 @@
 import flashlight from '@mdi/svg/svg/flashlight.svg' with { loader: 'text' };
 import imageOutline from '@mdi/svg/svg/image-outline.svg' with { loader: 'text' };
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { CodeReader } from '../../services/scanning/code-reader';
 import { addPictures } from '../picture/pictures';
 
@@ -15,6 +16,7 @@ addPictures({ icon_flashlight: flashlight, icon_album: imageOutline });
 @Component({
   selector: 'app-scan-window',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [TranslatePipe],
   host: { '[class.reading]': 'reader().isReading()' },
   template: `
     <svg viewBox="0 0 272 272" aria-hidden="true">
@@ -22,7 +24,11 @@ addPictures({ icon_flashlight: flashlight, icon_album: imageOutline });
         d="M0 48V24A24 24 0 0 1 24 0h24M224 0h24a24 24 0 0 1 24 24v24M272 224v24a24 24 0 0 1-24 24h-24M48 272H24a24 24 0 0 1-24-24v-24"
       />
     </svg>
-    <span class="line"></span>
+    @if (reader().hasNoCamera()) {
+      <p role="status">{{ (canType() ? 'SCAN.NO_CAMERA_TYPE' : 'SCAN.NO_CAMERA') | translate }}</p>
+    } @else {
+      <span class="line"></span>
+    }
     @if (reader().scanError()) {
       <p role="alert">{{ tip() }}</p>
     }
@@ -33,4 +39,6 @@ export class ScanWindowComponent {
   readonly reader = input.required<CodeReader>();
   /** What it says about a wrong code. */
   readonly tip = input.required<string>();
+  /** The page also takes a code that is typed. */
+  readonly canType = input(false);
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, model, output, viewChildren } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { CarouselComponent } from '../carousel/carousel.component';
 import { SlideDirective } from '../carousel/slide.directive';
 import type { TurnRule, Wheel } from './wheels';
@@ -7,7 +8,7 @@ import type { TurnRule, Wheel } from './wheels';
 @Component({
   selector: 'app-wheels',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CarouselComponent, SlideDirective],
+  imports: [CarouselComponent, SlideDirective, TranslatePipe],
   template: `
     @if (showsLabels()) {
       <div class="labels" aria-hidden="true">
@@ -18,12 +19,17 @@ import type { TurnRule, Wheel } from './wheels';
     }
     <div class="wheels">
       @for (wheel of wheels(); track $index) {
+        @let isOpen = wheel.chosen < 0 && wheels()[0].entries.length > 0;
         <app-carousel
           kind="drum"
           [attr.aria-label]="wheel.label"
-          [active]="wheel.chosen"
-          (activeChange)="turn($index, $event)"
+          [active]="isOpen ? 0 : wheel.chosen"
+          (activeChange)="turn($index, isOpen ? $event - 1 : $event)"
         >
+          <!-- Until something is chosen, this has the band, and the entries wait below it. -->
+          @if (isOpen) {
+            <div appSlide class="entry prompt">{{ 'SERVE.CHOICE' | translate }}</div>
+          }
           @for (entry of wheel.entries; track $index) {
             <button appSlide type="button" class="entry">{{ entry }}</button>
           }

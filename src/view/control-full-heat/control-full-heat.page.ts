@@ -4,6 +4,7 @@ import { CommandDialogs } from '../../services/control/command-dialogs';
 import { VentilationControl } from '../../services/control/ventilation-control';
 import { HomeCreation } from '../../services/home/home-creation';
 import { RealThing } from '../../services/virtual/real-thing';
+import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { UnitEmblemComponent } from '../control/unit-emblem.component';
 import { UnitFooterComponent } from '../control/unit-footer.component';
@@ -21,6 +22,7 @@ import './pictures';
   imports: [
     FanWheelComponent,
     ModeWheelComponent,
+    NothingComponent,
     PictureComponent,
     TranslatePipe,
     UnitEmblemComponent,

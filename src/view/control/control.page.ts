@@ -19,6 +19,7 @@ import { DeviceService } from '../../services/device/device.service';
 import { HomeCreation } from '../../services/home/home-creation';
 import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
 import { RealThing } from '../../services/virtual/real-thing';
+import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { ControlModalPage, type CycleAnswer } from './control-modal.page';
 import { ControlPeopleFeelPage } from './control-people-feel.page';
@@ -41,6 +42,7 @@ const HEATING_MODES: number[] = [MODE_CODE.MODE_HOT, MODE_CODE.MODE_HEAT];
   imports: [
     FanWheelComponent,
     ModeWheelComponent,
+    NothingComponent,
     PictureComponent,
     TemperatureDialComponent,
     TranslatePipe,
@@ -197,7 +199,7 @@ export class ControlPage extends UnitPage {
   }
 
   private async resetFilter(): Promise<void> {
-    this.commandDialogs.runModal();
+    if (!this.commandDialogs.runModal()) return;
     if (this.control.isTrial) {
       return this.timers.after(2000, () => {
         this.commandDialogs.runModalClose();

@@ -15,6 +15,8 @@ import { UnitWheelComponent } from './unit-wheel.component';
 import type { ModeWheelComponent } from './mode-wheel.component';
 import type { FanWheelComponent } from './fan-wheel.component';
 
+const ASK_AGAIN_AFTER = 10_000;
+
 /** What the pages of all indoor units have in common: how they open, confirm and lead to other pages. */
 @Directive()
 export abstract class UnitPage extends BaseComponent implements OnInit {
@@ -39,6 +41,8 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   private readonly wheels = viewChildren(UnitWheelComponent);
   /** False until the state of the unit is known. */
   protected readonly isOpen = signal(false);
+  /** The unit is being upgraded, and its state will not be known before that is over. */
+  protected readonly isUpgrading = signal(false);
 
   /** The light of the page says what the unit does. */
   protected readonly light = computed(() => {
@@ -71,6 +75,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     const hasState = isPresent(this.control.iuData().iu28Onoff);
     const isKnown = hasState || (await this.whileReading(this.control.complete()));
     if (this.destroyRef.destroyed) return;
+    if (!isKnown && this.control.isUpgrading) return this.awaitUpgrade();
     if (!isKnown) {
       this.commonService.showToast(this.text('COMMON.HTTP_ERROR'));
       return void this.closePage();
@@ -79,6 +84,15 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     this.tellNews();
     if (hasState && this.isOutdated() && !this.control.isTrial && (await this.control.complete()))
       this.tellNews();
+  }
+
+  private awaitUpgrade(): void {
+    this.isUpgrading.set(true);
+    this.timers.after(ASK_AGAIN_AFTER, async () => {
+      if (!(await this.control.complete())) return this.awaitUpgrade();
+      this.isOpen.set(true);
+      this.tellNews();
+    });
   }
 
   /** The state of the unit has become known: the page says what in it cannot wait. */

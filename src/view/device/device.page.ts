@@ -198,6 +198,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected async toRoomAdd(): Promise<void> {
+    if (!(await this.addEntries.hasHome())) return;
     const roomName = await this.roomService.askRoomName(this.store.rooms());
     if (roomName) await this.roomService.addRoom(roomName);
   }

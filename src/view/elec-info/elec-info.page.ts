@@ -51,6 +51,7 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
   protected readonly statistics = inject(PlugStatistics);
   private readonly wheelPickers = inject(WheelPickers);
   private readonly asking = new Busy();
+  private isInLimit = false;
   private isLimitChanged = false;
 
   protected readonly tabs = TABS;
@@ -76,6 +77,12 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
     this.leaveLimit();
   }
 
+  /** The first tap selects the number, so that typing replaces it; the next ones place the caret. */
+  protected enterLimit(field: HTMLInputElement): void {
+    if (this.reminder.mayChange() && !this.isInLimit) field.setSelectionRange(0, field.value.length);
+    this.isInLimit = true;
+  }
+
   protected typeLimit(field: HTMLInputElement): void {
     const digits = digitsOf(field.value);
     if (digits !== field.value) {
@@ -88,6 +95,7 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
   }
 
   protected leaveLimit(): void {
+    this.isInLimit = false;
     if (this.isLimitChanged) void this.reminder.updatePower();
     this.isLimitChanged = false;
   }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
+import { Busy } from '../../core/busy';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../../services/common.service';
 import { HttpService } from '../../services/requests/http.service';
@@ -39,6 +40,7 @@ export class ResetPwdPage extends BaseComponent {
   protected readonly againPwd = signal('');
   protected readonly wrongPwd = signal('');
   protected readonly wrongAgainPwd = signal('');
+  protected readonly saving = new Busy();
 
   protected checkLength(password: string): void {
     if (password.length < 6) this.commonService.showToast(this.text('FORGET_PWD.MIN_LENGTH'));
@@ -47,6 +49,10 @@ export class ResetPwdPage extends BaseComponent {
   protected async complete(): Promise<void> {
     if (!isPassword(this.pwd())) return this.wrongPwd.set(this.text('LOGIN.PWD_MIN'));
     if (this.againPwd() !== this.pwd()) return this.wrongAgainPwd.set(this.text('REGISTER.PWD_COMPARE'));
+    await this.saving.run(() => this.reset());
+  }
+
+  private async reset(): Promise<void> {
     const { userId, verifyCode } = this.record();
     const reply = await this.whileLoading(
       this.httpService.httpPost(this.urlService.getUrl('RESET_PWD'), {

@@ -80,6 +80,7 @@ export class LoginPage extends BaseComponent {
 
   ionViewWillLeave(): void {
     this.stopListening();
+    this.timers.stop('refused');
     this.hasLeft = true;
   }
 
@@ -141,7 +142,7 @@ export class LoginPage extends BaseComponent {
       this.wrongPhone.set(this.text('LOGIN.MSG_201'));
     } else if (reply.code === '203') {
       void this.showAlert(reply.message);
-      this.timers.after(1000, () => this.events.publish('Login'));
+      this.timers.after(1000, () => this.events.publish('Login'), 'refused');
     } else {
       this.wrongPhone.set('');
       this.wrongPassword.set(this.text('LOGIN.INPUT_NAME_PWD'));

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { StaticVariable } from '../../../core/static-variable';
+import { StaticVariable, milliseconds } from '../../../core/static-variable';
 import { type ShownNotification, SimulatedPhone } from '../simulated-phone';
 import { PLACES, PUSH_SAMPLES, SWITCHES } from './choices';
 
@@ -23,6 +23,8 @@ export class PhonePanelComponent {
   /** In a wide window it is always there. */
   protected readonly isUnfolded = signal(false);
   protected readonly isInBackground = signal(false);
+  /** How long the leave-home reminder takes to be sure, while the phone leaves. */
+  protected readonly minutesToLeave = signal(0);
   protected readonly notifications = signal<ShownNotification[]>([]);
 
   constructor() {
@@ -44,6 +46,14 @@ export class PhonePanelComponent {
 
   protected goTo(place: string): void {
     this.phone.positions = PLACES[place]();
+    // It looks two minutes after it was switched on, and three times more.
+    const minutes = 2 + (3 * milliseconds(StaticVariable.leaveModeRefTime, 300)) / 60_000;
+    this.minutesToLeave.set(place === 'Leaving home' ? Math.ceil(minutes) : 0);
+  }
+
+  protected openReminder(): void {
+    void this.phone.open('TranslateListPage');
+    this.isUnfolded.set(false);
   }
 
   protected allowLocation(allowance: string): void {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import texts from '../../../assets/i18n/zh_CN.json';
 import { Dialogs } from '../../../core/overlays/dialogs';
+import { SessionLife } from '../../../core/session-life';
 import { StaticVariable } from '../../../core/static-variable';
 import { simulate } from '../../../platform/simulated/simulate';
 import { SimulatedPhone } from '../../../platform/simulated/simulated-phone';
@@ -31,6 +32,10 @@ describe('The leave-home reminder', () => {
   let sent: { at: number; request: string; body: object | undefined }[];
   let answers: Record<string, object>;
 
+  const signIn = (userId: number) => {
+    localStorage.setItem('logininfo', JSON.stringify({ user: { userId } }));
+    TestBed.inject(SessionLife).begin();
+  };
   const seconds = () => Math.round((Date.now() - start) / 1000);
   const wait = (time: number) => vi.advanceTimersByTimeAsync(time * 1000);
   const requests = () => sent.map(({ at, request }) => `${at} ${request}`);
@@ -90,6 +95,7 @@ describe('The leave-home reminder', () => {
     });
     TestBed.inject(TranslateService).setTranslation('zh_CN', texts);
     deviceService = TestBed.inject(DeviceService);
+    signIn(5);
   });
 
   afterEach(() => {
@@ -218,6 +224,29 @@ describe('The leave-home reminder', () => {
     await wait(1000);
     expect(showToast.mock.calls).toEqual([['服务器内部错误']]);
   });
+
+  it.each([
+    ['nobody', undefined, false],
+    ['somebody else', 6, false],
+    ['the same user', 5, true],
+  ])(
+    'switches off what a reminder of an ended session names only for its user: %s',
+    async (_, userId, may) => {
+      phone.positions = [away(2)];
+      void deviceService.leaveMode();
+      await wait(120);
+      TestBed.inject(SessionLife).end();
+      await wait(1000);
+      const before = sent.length;
+      if (userId) signIn(userId);
+      phone.notifications[0].close();
+      await wait(1);
+      // The reminder itself has ended with its session.
+      expect(before).toBe(5);
+      expect(requests().some((request) => request.endsWith('batchControl'))).toBe(may);
+      expect(showToast.mock.calls).toEqual(may ? [] : [['登录信息失效，请重新登录']]);
+    },
+  );
 
   it('does not let the demonstration answer for a real home', async () => {
     phone.positions = [away(2)];

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { isPresent, sameId } from '../../../core/ids';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import type { HomeListItem } from '../../../core/records/session';
+import { SessionLife } from '../../../core/session-life';
 import { StaticVariable, milliseconds } from '../../../core/static-variable';
 import { Timers } from '../../../core/timers';
 import { LogFile } from '../../../platform/log-file';
@@ -10,6 +11,7 @@ import { NetUdpPlugin } from '../../../platform/net-udp-plugin';
 import { Phone } from '../../../platform/phone';
 import { Position, type PositionFix } from '../../../platform/position';
 import { CommonService } from '../../common.service';
+import { Session } from '../../session/session';
 import { StorageService } from '../../storage.service';
 import { CommandResult, type Refused } from '../command-result';
 import type { GatewayEntry, OnlineEntry } from '../gateways';
@@ -31,6 +33,7 @@ const FIRST_CHECK_AFTER = 120_000;
 export class LeaveHomeReminder {
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
+  private readonly session = inject(Session);
   private readonly translate = inject(TranslateService);
   private readonly plugin = inject(NetUdpPlugin);
   private readonly phone = inject(Phone);
@@ -46,6 +49,10 @@ export class LeaveHomeReminder {
   private current?: symbol;
   private readonly readings = new Map<string, number[]>();
   private online: OnlineEntry[] = [];
+
+  constructor() {
+    inject(SessionLife).onEnd(() => this.stop());
+  }
 
   async start(): Promise<void> {
     this.stop();
@@ -119,6 +126,7 @@ export class LeaveHomeReminder {
     if (this.current !== run || !gateways) return;
     const running = await this.requests.countRunning(homeId, gateways, this.online);
     if (this.current !== run || !running) return;
+    const userId = this.session.user?.userId;
     const text = (key: string) => this.translate.instant(`LOGIN.${key}`) as string;
     const content = [text('LEAVE_HOME_MSG_1'), homeName, text('LEAVE_HOME_MSG_3'), running];
     const notice = {
@@ -128,14 +136,15 @@ export class LeaveHomeReminder {
     };
     if (this.phone.kind === 'browser') {
       const answer = await this.dialogs.customConfirm({ title: notice.title, message: notice.content });
-      if (answer?.button === 'right') await this.closeHome(homeId);
+      if (answer?.button === 'right') await this.closeHome(homeId, userId);
       return;
     }
     try {
       this.plugin.sendNotification(
         notice,
         (answer) => {
-          if (answer?.method === 'close' && isPresent(answer.homeId)) void this.closeHome(answer.homeId);
+          if (answer?.method === 'close' && isPresent(answer.homeId))
+            void this.closeHome(answer.homeId, userId);
         },
         (error) => this.logFile.write(`Notification refused: ${error}`),
       );
@@ -145,11 +154,14 @@ export class LeaveHomeReminder {
   }
 
   /** The user's answer to a reminder, which may come at any time: everything off. */
-  private async closeHome(homeId: number | string): Promise<void> {
+  private async closeHome(homeId: number | string, userId: number | undefined): Promise<void> {
     const tell = (answer: string | Refused) =>
       this.commonService.showToast(typeof answer === 'string' ? answer : answer?.message);
     // The demonstration's files would report success while the real units run on.
     if (StaticVariable.isShowModel) return tell(this.translate.instant('CONTROL_FAIL'));
+    // Nobody else may switch off what the reminded user has left on.
+    const isStillSignedIn = this.session.isOn && sameId(this.session.user?.userId, userId);
+    if (!isStillSignedIn) return tell(this.translate.instant('COMMON.SESSION_TIMEOUT'));
     const gateways = await this.requests.gatewaysOf(homeId, ['400', '500', '201', '202', '204']);
     if (!gateways) return;
     const phone = await this.phoneLocator.locate().catch(() => undefined);

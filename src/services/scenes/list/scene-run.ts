@@ -87,7 +87,7 @@ export class SceneRun {
 
   private async execute(scene: SmartScene): Promise<void> {
     const { list } = this;
-    this.commandDialogs.runModal();
+    if (!this.commandDialogs.runModal()) return;
     const reply = await list.ask(
       this.smartService.executeScene(scene, list.deviceList, 'list', {
         done: () => this.runSucceed(),

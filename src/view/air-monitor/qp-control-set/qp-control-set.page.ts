@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Busy } from '../../../core/busy';
 import { MonitorRoom } from '../../../services/air-monitor/monitor-room';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
@@ -44,6 +45,7 @@ export class QpControlSetPage extends MonitorPage {
 
   protected readonly monitorRoom = inject(MonitorRoom);
   protected readonly typedName = linkedSignal(this.boxName);
+  protected readonly saving = new Busy();
 
   ionViewWillEnter(): void {
     void this.monitorRoom.getRoomData(this.monitor());
@@ -57,8 +59,10 @@ export class QpControlSetPage extends MonitorPage {
       noSigns('不支持输入特殊符号'),
       noLongerThan(10, '最多可输入10个字符'),
     );
-    if (fault) this.commonService.showToast(fault);
-    else if (await this.airMonitorService.rename(this.monitor(), name)) this.onRenamed()?.(name);
+    if (fault) return this.commonService.showToast(fault);
+    await this.saving.run(async () => {
+      if (await this.airMonitorService.rename(this.monitor(), name)) this.onRenamed()?.(name);
+    });
   }
 
   protected goRoom(roomItem: number): void {

@@ -94,8 +94,7 @@ export class BindBoxLitePage extends BaseComponent implements OnInit {
     if (!this.binding.mayBind()) return;
     const reply = await this.steps.reply(this.whileLoading(this.bind()));
     this.commonService.showToast(reply ? reply.message : '绑定失败');
-    // Also for a user who has gone back to the chooser meanwhile.
-    if (reply) setTimeout(() => void this.pages.popToRoot(), RETURN_DELAY);
+    if (reply) this.timers.after(RETURN_DELAY, () => void this.pages.popToRoot());
     else this.setup.step.set('failed');
   }
 

@@ -40,7 +40,9 @@ export abstract class RegisteringPage extends BaseComponent {
   protected async signIn(road: SignInRoad, { phoneNo, password }: Registration): Promise<boolean> {
     if (!(await this.registrationId.readyAfterRegistration())) return false;
     const form = { mobileNum: phoneNo, pwd: password };
-    const reply = await this.whileLoading(this.signInRequests.byPassword(form, { timeout: 5000 }));
+    const reply = await this.whileLoading(
+      this.signInRequests.byPassword(form, { timeout: 5000, asker: this.destroyRef }),
+    );
     if (!reply) return false;
     if (reply.code === '200') {
       this.sessionSetup.run(road, reply.data, form);

@@ -3,6 +3,7 @@ import account from '@mdi/svg/svg/account.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
+import { UserRecord } from '../../../services/account/user-record';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/requests/http.service';
 import { UrlService } from '../../../services/requests/url.service';
@@ -31,6 +32,7 @@ export class PerfectInformationPage extends BaseComponent {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
+  private readonly userRecord = inject(UserRecord);
   private readonly userId = this.session.user?.userId;
 
   protected readonly headImg = signal<string | null>(null);
@@ -66,13 +68,12 @@ export class PerfectInformationPage extends BaseComponent {
 
   private async save(): Promise<void> {
     const { userId } = this;
-    const reply = await this.httpService.httpPut(this.urlService.getUrl('AMEND_USER', { userId }), {
+    const isSaved = await this.userRecord.change({
       realName: this.realName(),
       sex: this.sex(),
       userName: this.userName(),
     });
-    this.commonService.showToast(reply.message);
-    if (reply.code !== '200' || !this.isOnTop) return;
+    if (!isSaved || !this.isOnTop) return;
     void this.pages.push('FamilyChoicePage');
     const avatar = await this.httpService.httpGet<{ avatar?: string }>(
       this.urlService.getUrl('AVATAR', { userId }),

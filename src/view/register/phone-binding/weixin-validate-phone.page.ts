@@ -166,7 +166,8 @@ export class WeixinValidatePhonePage extends RegisteringPage {
           identityToken: this.identityToken(),
           authorizationCode: this.authorizationCode(),
         };
-    const options = { form: { mobileNum: this.form.mobileNum() }, pages: this.pages };
+    const { pages, destroyRef: asker } = this;
+    const options = { form: { mobileNum: this.form.mobileNum() }, pages, asker };
     return this.whileLoading(this.identityRoad.signIn('binding', identity, options));
   }
 

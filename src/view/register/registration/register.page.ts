@@ -86,6 +86,6 @@ export class RegisterPage extends RegisteringPage {
   protected wxLogin(): void {
     this.form.wrongPhone.set('');
     this.form.wrongCode.set('');
-    void this.identityRoad.useWeChat('registration');
+    void this.identityRoad.useWeChat('registration', { asker: this.destroyRef });
   }
 }

@@ -50,7 +50,7 @@ import { RoomCountsComponent } from '../room-counts.component';
 export class RoomDetailPage extends BaseComponent implements OnInit {
   /** The room's id. */
   readonly roomItem = input<number | string>();
-  /** Read only together with `fromPage`: the list of rooms has stored its home. */
+  /** Without a `fromPage`, the home that the list of rooms has stored stands in. */
   readonly homeId = input<number | string>();
   readonly fromPage = input<'deviceSetPage' | 'QpControlSetPage'>();
   readonly isEdit = input<boolean>();
@@ -74,7 +74,7 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     this.subscribe('roomDetail', () => this.goBack());
     this.room.isEdit.set(!!this.isEdit());
 
-    const homeId = this.fromPage() ? this.homeId() : this.storageService.get('roomHomeId');
+    const homeId = this.homeId() ?? (this.fromPage() ? undefined : this.storageService.get('roomHomeId'));
     if (!isPresent(homeId)) return;
     this.storageService.set('roomHomeId', homeId);
     const roomItem = this.roomItem();

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Busy } from '../../../core/busy';
 import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { Feedback, withinLimit } from '../../../services/after-sales/feedback';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
@@ -39,22 +40,24 @@ export class UserFeedbackPage extends AskingPage {
   ];
   protected readonly appGrade = signal(0);
   protected readonly ktGrade = signal(0);
+  protected readonly sending = new Busy();
 
-  /** What goes beyond the limit leaves the box at once. */
-  protected textOf(box: HTMLTextAreaElement): string {
+  /** What goes beyond the limit leaves the box at once, but not while letters are still turning into characters. */
+  protected textOf(box: HTMLTextAreaElement, isComposing = false): string {
     const text = withinLimit(box.value);
-    if (text !== box.value) box.value = text;
+    if (text !== box.value && !isComposing) box.value = text;
     return text;
   }
 
   protected async submit(): Promise<void> {
     void this.keyboard.close();
-    const isSent = await this.feedback.send({
+    const feedback = {
       appFeedback: this.goodText(),
       ktFeedback: this.feedText(),
       appGrade: this.appGrade(),
       ktGrade: this.ktGrade(),
-    });
+    };
+    const isSent = await this.sending.run(() => this.feedback.send(feedback));
     if (isSent) await this.closePage();
   }
 }

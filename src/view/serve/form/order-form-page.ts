@@ -1,9 +1,10 @@
 import { Directive, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Busy } from '../../../core/busy';
 import type { ServiceReply } from '../../../core/records/service-order';
 import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { type OrderForm, OrderWrites } from '../../../services/after-sales/order-writes';
-import type { ServiceParams } from '../../../services/after-sales/service-order-client';
+import { type ServiceParams, outcomeOf } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
 import { Session } from '../../../services/session/session';
 import { StorageService } from '../../../services/storage.service';
@@ -42,10 +43,18 @@ export abstract class OrderFormPage extends AskingPage {
   protected readonly address = signal('');
   /** False from the moment an order goes out. Only one that is lost may be sent again. */
   protected readonly comfirmButton = signal(true);
+  private readonly sending = new Busy();
+  private isMade = false;
 
   override ionViewWillLeave(): void {
     super.ionViewWillLeave();
     this.pickers.cancelAll();
+  }
+
+  /** An order on its way cannot be given up, and one that is made need not be. */
+  protected override async back(): Promise<void> {
+    if (this.sending.isOn()) return;
+    await (this.isMade ? this.closePage() : super.back());
   }
 
   protected customer() {
@@ -67,8 +76,9 @@ export abstract class OrderFormPage extends AskingPage {
     void this.keyboard.close();
     if (fault) return void this.commonService.showToast(this.text(fault));
     this.comfirmButton.set(false);
-    const reply = await this.whileLoading(this.orders.make(form, params));
+    const reply = await this.sending.run(() => this.whileLoading(this.orders.make(form, params)));
     this.comfirmButton.set(!reply);
+    this.isMade = !!reply && outcomeOf(reply) === 'done';
     return reply;
   }
 }

@@ -32,6 +32,8 @@ const MORE_MODELS = 5;
             [product]="productInfo()"
             [showsCard]="!!productInfo().gold_card_no"
             [models]="showModelList()"
+            [hasMore]="hasMore()"
+            (more)="loadMore()"
           />
         }
       </app-live-list>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ProjectInfo } from '../../../core/records/service-information';
 import { formatServiceDate } from '../../../services/after-sales/service-order';
@@ -16,6 +16,9 @@ export class ProductFactsComponent {
   readonly product = input.required<Partial<ProjectInfo>>();
   readonly showsCard = input.required<boolean>();
   readonly models = input.required<readonly string[]>();
+  /** Says at the end of the models that these are not all. */
+  readonly hasMore = input(false);
+  readonly more = output<void>();
 
   protected readonly customer = computed((): Particular[] => [
     { label: 'SERVE.NAME', value: this.product().customer_name },

@@ -3,6 +3,7 @@ import { format } from 'date-fns/format';
 import { type RepairForm, repairFault, repairRequest } from '../../../services/after-sales/order-forms';
 import { outcomeOf, outcomeText } from '../../../services/after-sales/service-order-client';
 import { CameraGate } from '../../../services/device/camera-gate';
+import { Session } from '../../../services/session/session';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { FORM_PARTS, OrderFormPage } from '../form/order-form-page';
 import { VisitPicker } from '../form/visit-picker';
@@ -23,6 +24,7 @@ const NOTICE_TIME = 2000;
 })
 export class RepairPage extends OrderFormPage {
   private readonly cameraGate = inject(CameraGate);
+  private readonly session = inject(Session);
 
   protected readonly leaveQuestion = 'SERVE.NO_YES_REPAIR';
   protected readonly isMan = signal(String(this.user?.sex) === '1');
@@ -81,13 +83,15 @@ export class RepairPage extends OrderFormPage {
       fault_desc: this.fault(),
       visit: this.visit.chosen(),
     };
+    const isSameSession = this.session.mark();
     const reply = await this.send('REPAIR_DATA', repairFault(form), repairRequest(form));
-    if (!reply) return;
+    if (!reply || !isSameSession()) return;
     const words = this.text(outcomeText(reply, 'SERVE.REPAIR_SUCCESS', 'SERVE.REPAIR_FAILED'));
     if (outcomeOf(reply) !== 'done') return this.commonService.showToast(words);
-    this.timers.after(NOTICE_DELAY, () => {
-      this.showNotice(this.isSetToEnglish ? words : '报修成功', NOTICE_TIME);
-      this.timers.after(NOTICE_TIME, () => void this.closePage());
-    });
+    // eslint-disable-next-line no-restricted-globals -- whoever has left the form by then is told as well
+    setTimeout(() => {
+      if (isSameSession()) this.showNotice(this.isSetToEnglish ? words : '报修成功', NOTICE_TIME);
+    }, NOTICE_DELAY);
+    this.timers.after(NOTICE_DELAY + NOTICE_TIME, () => void this.closePage());
   }
 }

@@ -8,6 +8,7 @@ import { type MyLocation, ServicePoints } from '../../../services/after-sales/se
 import { CameraGate } from '../../../services/device/camera-gate';
 import { Logger } from '../../../services/logger';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
+import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
@@ -18,7 +19,7 @@ const BEFORE_POINTS = 200;
 @Component({
   selector: 'page-nearby-point',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NotLoadedComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [NotLoadedComponent, NothingComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.SERVE_POINT' | translate" />
     <main>
@@ -33,8 +34,10 @@ const BEFORE_POINTS = 200;
           </button>
         }
       </div>
-      @if (hasFailed() && !nearbyList().length) {
+      @if (!isSearching() && !nearbyList()) {
         <app-not-loaded [again]="presentLoading" />
+      } @else if (nearbyList()?.length === 0) {
+        <app-nothing [text]="'SERVE.NO_DATA' | translate" />
       }
     </main>
     <div class="footer">
@@ -51,6 +54,9 @@ const BEFORE_POINTS = 200;
       padding-block: var(--space-parts);
       overflow-wrap: anywhere;
     }
+    app-nothing {
+      padding-top: 14vh;
+    }
     small {
       display: block;
       color: var(--text-quiet);
@@ -63,8 +69,9 @@ export class NearbyPointPage extends BaseComponent {
   private readonly cameraGate = inject(CameraGate);
   private readonly logger = inject(Logger);
 
-  protected readonly nearbyList = signal<ServicePoint[]>([]);
-  protected readonly hasFailed = signal(false);
+  protected readonly nearbyList = signal<ServicePoint[] | undefined>(undefined);
+  /** As long as the indicator shows. A position can take longer. */
+  protected readonly isSearching = signal(true);
   private loction?: MyLocation;
   /** The district that matched last. */
   private region?: RegionEntry;
@@ -80,11 +87,17 @@ export class NearbyPointPage extends BaseComponent {
     this.isShown = false;
   }
 
+  protected override hideLoader(): void {
+    super.hideLoader();
+    this.isSearching.set(false);
+  }
+
   protected readonly presentLoading = async (): Promise<void> => {
     this.showReading(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
+    this.isSearching.set(true);
+    this.timers.after(LONGEST_INDICATOR, () => this.hideLoader(), 'indicator');
     const regionList = await this.points.getRegion().catch(() => undefined);
-    this.hasFailed.set(!regionList?.length);
-    if (!regionList || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
+    if (!regionList?.length || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
     const here = await this.points.locate().catch(() => this.logger.info('Service points: no position.'));
     if (!here || !this.isShown || this.destroyRef.destroyed) return;
     if (!(await this.cameraGate.pass(this.destroyRef, () => this.hideLoader()))) return;
@@ -97,7 +110,6 @@ export class NearbyPointPage extends BaseComponent {
     const found = await this.points.getServerInfoByRegion(district?.region_id ?? '').catch(() => undefined);
     this.hideLoader();
     if (found) this.nearbyList.set(found);
-    else this.hasFailed.set(true);
   }
 
   protected clickNearbyPoint(clickObj: ServicePoint): void {

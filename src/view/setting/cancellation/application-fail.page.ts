@@ -33,6 +33,8 @@ export class ApplicationFailPage extends BaseComponent {
   constructor() {
     super();
     this.subscribe('applicationFail', () => this.back());
+    // A swipe leads where the arrow does.
+    void this.pages.removeBelowTop();
   }
 
   protected back(): void {

@@ -29,6 +29,7 @@ export class ReviseInputPhonePage extends BaseComponent {
   protected readonly wrongPassword = signal('');
   protected readonly form = new PhoneCodeForm();
   protected readonly asking = new Busy();
+  protected readonly saving = new Busy();
 
   protected async getCode(): Promise<void> {
     if (!this.form.checkPhone()) return;
@@ -41,8 +42,8 @@ export class ReviseInputPhonePage extends BaseComponent {
     const { form } = this;
     if (!mayBePassword(this.password())) return this.markPassword();
     if (!form.checkPhone()) return;
-    const change = this.credentials.changePhone(this.password(), form.verifyCode(), form.mobileNum());
-    switch (await this.whileLoading(change)) {
+    const change = () => this.credentials.changePhone(this.password(), form.verifyCode(), form.mobileNum());
+    switch (await this.saving.run(() => this.whileLoading(change()))) {
       case '200':
         return this.closePage();
       case '202':

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Busy } from '../../../core/busy';
 import { Credentials, mayBePassword } from '../../../services/account/credentials';
 import { isPassword } from '../../../services/session/rules';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
@@ -23,6 +24,7 @@ export class RevisePasswordPage extends BaseComponent {
   protected readonly wrongOld = signal('');
   protected readonly wrongNew = signal('');
   protected readonly wrongAgain = signal('');
+  protected readonly saving = new Busy();
 
   protected async register(): Promise<void> {
     if (!mayBePassword(this.oldPwd())) return this.markOld();
@@ -35,8 +37,10 @@ export class RevisePasswordPage extends BaseComponent {
       this.wrongNew.set('');
       return this.wrongAgain.set(this.text('REGISTER.PWD_COMPARE'));
     }
-    const code = await this.whileLoading(this.credentials.changePassword(this.oldPwd(), this.newPwd()));
-    if (code === '202') this.markOld();
+    await this.saving.run(async () => {
+      const code = await this.whileLoading(this.credentials.changePassword(this.oldPwd(), this.newPwd()));
+      if (code === '202') this.markOld();
+    });
   }
 
   private markOld(): void {

@@ -63,7 +63,7 @@ export class ReviseSexPage extends BaseComponent {
 
   protected upload(sex: '1' | '2'): Promise<void> {
     return this.saving.run(async () => {
-      if (await this.userRecord.changeSex(sex)) await this.closePage();
+      if (await this.userRecord.change({ sex })) await this.closePage();
     });
   }
 }

@@ -88,6 +88,16 @@ it.each([
   },
 );
 
+it('takes one turn of the switch at a time', async () => {
+  const page = open();
+  await page.after(500);
+  operations();
+  page.toggle();
+  page.toggle();
+  await page.after(0);
+  expect(operations()).toEqual(['deviceStateIsDisconnected', 'settingBluetoothShakesS']);
+});
+
 it('reads both again at once on its topic, while no strength is known', async () => {
   fail('findBluetoothShakesV');
   const page = open();

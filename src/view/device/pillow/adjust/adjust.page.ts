@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { BaseComponent } from '../../../../core/base-component';
+import { Busy } from '../../../../core/busy';
 import { CommonService } from '../../../../services/common.service';
 import { SnoreSettings } from '../../../../services/pillow/snore-settings';
 import { PageHeaderComponent } from '../../../../ui/page-header/page-header.component';
@@ -31,6 +32,7 @@ export class AdjustPage extends BaseComponent implements OnInit {
   private readonly commonService = inject(CommonService);
 
   protected readonly toggle = signal(false);
+  private readonly switching = new Busy();
   protected readonly percentValue = signal<number | undefined>(undefined);
   private getToggleSuccess = false;
   private hasMovedKnob = false;
@@ -52,7 +54,9 @@ export class AdjustPage extends BaseComponent implements OnInit {
   }
 
   protected async updateToggle(isOn: boolean): Promise<void> {
-    if (await this.write(() => this.pillow.writeSwitch(this.mac(), isOn))) this.toggle.set(isOn);
+    await this.switching.run(async () => {
+      if (await this.write(() => this.pillow.writeSwitch(this.mac(), isOn))) this.toggle.set(isOn);
+    });
   }
 
   /** The number follows at once; the pillow hears of it when the knob rests. */

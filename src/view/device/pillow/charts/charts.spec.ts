@@ -82,12 +82,15 @@ describe('the charts of a night', () => {
       { time: at(24.5), value: 0 },
       { time: at(25), value: 100 },
     ];
-    const { snoring } = nightDrawings(NIGHT, { snore_count, snore: [{ time: at(23.5), value: 1 }] });
+    const snore = [23.5, 23.75, 25].map((hour) => ({ time: at(hour), value: 1 }));
+    const { snoring } = nightDrawings(NIGHT, { snore_count, snore });
     expect(labels(snoring)).toBe('23:30 01:30 03:30 05:30 07:30 09:30 100 80 60 40 20 0 20 40 60 80 100');
     expect(drawn(snoring, 'circle')).toMatchObject([
-      { cx: 12, r: 5, opacity: 0.5 },
       { cx: 36, r: 45, opacity: 1 },
+      { cx: 12, r: 5, opacity: 0.5 },
     ]);
+    // Two interventions within a mark's width share it.
+    expect([drawn(snoring, 'rect').length, drawn(snoring, 'image').length]).toEqual([3, 2]);
   });
 
   it('raise twelve turn-overs to the top and hang the small movements below', () => {

@@ -31,7 +31,7 @@ import {
   yOf,
 } from './drawing-rules';
 import intervention from './drawings/intervention.svg' with { loader: 'text' };
-import { LayeredChart, layer } from './layered-chart';
+import { type Layer, LayeredChart, layer } from './layered-chart';
 import { ChartPalette } from './palette';
 
 /** The 24 hours from the first of the segments on. */
@@ -58,7 +58,7 @@ export class SleepQualityChart extends LayeredChart {
 /** Even the smallest mark would claim something for ten minutes in which nothing was counted. */
 const hasHappened = ({ value }: PeriodItem) => value > 0;
 
-/** The circle of a hundred snores reaches the outermost labels. */
+/** The circle of a hundred snores reaches the outermost labels. Its edge parts it from those that it lies on. */
 const scatterPlotRenderItem: Rule<PeriodItem> = (plot, { startTime, value }) => [
   {
     type: 'circle',
@@ -67,20 +67,37 @@ const scatterPlotRenderItem: Rule<PeriodItem> = (plot, { startTime, value }) => 
       cy: middleOf(plot),
       r: Math.max(5, (INNER_BAND * (value / 100) * plot.height) / 2),
     },
-    style: { fill: ChartPalette.colorPrimary, opacity: Math.min(1, Math.max(value, 50) / 100) },
+    style: {
+      fill: ChartPalette.colorPrimary,
+      opacity: Math.min(1, Math.max(value, 50) / 100),
+      stroke: ChartPalette.paper,
+      lineWidth: 1,
+    },
   },
 ];
 
-const markAreaRenderItem: Rule<PeriodItem> = (plot, { startTime }) => {
-  const [x, width, size] = [xOf(plot, startTime), pxToRem(2), pxToRem(58)];
-  return [
-    rect(
-      { x: x - width / 2, y: yOf(plot, 1), width, height: INNER_BAND * plot.height },
-      { fill: ChartPalette.colorPrimary },
-    ),
-    picture(intervention, x, size / 2, size),
-  ];
-};
+/** So that no circle disappears behind a larger one. */
+const loudestFirst = (items: readonly PeriodItem[]) =>
+  items.toSorted((one, other) => other.value - one.value);
+
+const MARK_SIZE = pxToRem(58);
+
+/** Interventions that follow each other closely share the mark of the first. */
+const markAreaLayer =
+  (items: readonly PeriodItem[]): Layer =>
+  (plot) => {
+    let marked = -Infinity;
+    return items.flatMap(({ startTime }) => {
+      const [x, width] = [xOf(plot, startTime), pxToRem(2)];
+      const line = rect(
+        { x: x - width / 2, y: yOf(plot, 1), width, height: INNER_BAND * plot.height },
+        { fill: ChartPalette.colorPrimary },
+      );
+      if (x < marked + MARK_SIZE) return [line];
+      marked = x;
+      return [line, picture(intervention, x, MARK_SIZE / 2, MARK_SIZE)];
+    });
+  };
 
 /** The snores as circles, and in `markArea` the pillow's interventions as lines. */
 export class ScatterPlotChart extends LayeredChart {
@@ -91,10 +108,10 @@ export class ScatterPlotChart extends LayeredChart {
       { top: 0, bottom: 20, left: 40, right: 30 },
       [min, min + 10 * HOUR],
       [
-        layer(chart.filter(hasHappened), scatterPlotRenderItem),
+        layer(loudestFirst(chart.filter(hasHappened)), scatterPlotRenderItem),
         layer(createXAxisData({ startTime: min, segmentNumber: 6, interval: 2 * HOUR }), xAxisRenderItem),
         layer(formatYAxisData(counts), yAxisRenderItem),
-        layer(markArea.filter(hasHappened), markAreaRenderItem),
+        markAreaLayer(markArea.filter(hasHappened)),
       ],
     );
   }

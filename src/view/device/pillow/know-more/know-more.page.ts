@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { BaseComponent } from '../../../../core/base-component';
 import { PageHeaderComponent } from '../../../../ui/page-header/page-header.component';
+import { PictureComponent } from '../../../../ui/picture/picture.component';
+import './drawings';
 import { SECTIONS, SUGGESTIONS } from './sections';
 
 /** Explains one card of the sleep reports, the same for every night. */
 @Component({
   selector: 'page-know-more',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent],
+  imports: [PageHeaderComponent, PictureComponent],
   template: `
     <app-page-header [heading]="isSuggestions() ? '睡眠建议' : ''" />
     <main>
@@ -23,12 +25,7 @@ import { SECTIONS, SUGGESTIONS } from './sections';
                 <p>{{ element.text }}</p>
               }
               @case ('picture') {
-                <img
-                  alt=""
-                  width="320"
-                  height="168"
-                  [src]="'assets/imgs/know-more/' + element.text + '.svg'"
-                />
+                <app-picture [name]="element.text" />
               }
             }
           }
@@ -61,13 +58,15 @@ import { SECTIONS, SUGGESTIONS } from './sections';
       line-height: 24px;
       white-space: pre-line;
     }
-    img {
+    app-picture {
       display: block;
       width: 100%;
       height: auto;
+      color: var(--text-quiet);
+      font: var(--type-label);
       margin: var(--space-edge) 0;
     }
-    img:last-child {
+    app-picture:last-child {
       margin-bottom: 0;
     }
   `,

@@ -1,6 +1,8 @@
+import type { Drawing } from './drawings';
+
 interface Element {
   kind: 'heading' | 'paragraph' | 'picture';
-  /** For a picture, the name of its file. */
+  /** For a picture, its name. */
   text: string;
 }
 
@@ -11,7 +13,7 @@ interface Explanation {
 
 const heading = (text: string): Element => ({ kind: 'heading', text });
 const paragraph = (...lines: string[]): Element => ({ kind: 'paragraph', text: lines.join('\n') });
-const picture = (name: string): Element => ({ kind: 'picture', text: `icon_more_${name}` });
+const picture = (text: Drawing): Element => ({ kind: 'picture', text });
 const topic = (name: string, text: string) => [heading(name), paragraph(text)];
 const section = (title: string, ...elements: (Element | Element[])[]) => ({
   title,
@@ -66,7 +68,7 @@ export const SUGGESTIONS = 23;
 export const SECTIONS: Partial<Record<number, Explanation>> = {
   1: section(
     '什么是睡眠评分?',
-    picture('sleep-score'),
+    picture('more-sleep-score'),
     topic(
       '1.睡眠评分',
       '睡眠评分是对整晚睡眠质量的总体评价，综合了深睡眠、浅睡眠和REM的时长，以及睡眠时长、离床时间、入睡用时和打鼾次数。',
@@ -93,9 +95,9 @@ export const SECTIONS: Partial<Record<number, Explanation>> = {
     topic('2.浅睡眠', '约占睡眠时间的50%，这时容易被外界的干扰吵醒。'),
     topic('3. REM', '快速眼动期，大多数梦都发生在这个阶段。'),
     topic('4.清醒期', '睡眠开始或结束时的状态，夜间离床的时间也会被记录下来。'),
-    picture('sleep-state'),
+    picture('more-sleep-state'),
     paragraph('从四种状态的占比和分布，可以看出这一晚睡眠的全过程。'),
-    picture('sleep-state2'),
+    picture('more-sleep-state2'),
     paragraph(
       '合理区间标注，表现你各睡眠状态是否达标',
       '深睡眠的合理时长为1-3小时',
@@ -106,7 +108,7 @@ export const SECTIONS: Partial<Record<number, Explanation>> = {
   3: section(
     '打鼾及干预图标如何解读?',
     paragraph('这张图表记录了你整晚的打鼾情况，以及智能枕所做的干预。'),
-    picture('sleep-state3'),
+    picture('more-sleep-state3'),
     topic('1.打鼾标注', '每十分钟统计一次打鼾次数，这十分钟里打鼾越多，圆圈就越大。'),
     topic(
       '2.干预标注',
@@ -122,43 +124,43 @@ export const SECTIONS: Partial<Record<number, Explanation>> = {
   ),
   4: section(
     '睡眠中的心率对我们睡眠有什么影响?',
-    picture('heart-rate'),
+    picture('more-heart-rate'),
     paragraph('睡眠中的心率既影响睡眠，也反映出这一晚睡得怎么样。'),
     heading('那我们如何解读心率图标呢?'),
     rateTopics('心率', '30到120 BPM'),
   ),
   5: section(
     '睡眠中的呼吸频率对我们睡眠有什么影响?',
-    picture('breath-rate'),
+    picture('more-breath-rate'),
     paragraph('要了解一晚的睡眠，呼吸频率和心率同样重要。'),
     heading('那我们如何解读呼吸频率图表呢?'),
     rateTopics('呼吸频率', '每分钟10到25次'),
   ),
-  6: section('为什么周报告中的睡眠评分与日报不一样？', picture('sleep-score-week'), week.score),
-  7: section('为什么月报告中的睡眠评分与日/周报不一样?', picture('sleep-score-month'), month.score),
-  8: section('鼾声次数及干预周报告', week.snoring, picture('snore')),
-  9: section('鼾声次数及干预月报告', month.snoring, picture('snore-month')),
+  6: section('为什么周报告中的睡眠评分与日报不一样？', picture('more-sleep-score-week'), week.score),
+  7: section('为什么月报告中的睡眠评分与日/周报不一样?', picture('more-sleep-score-month'), month.score),
+  8: section('鼾声次数及干预周报告', week.snoring, picture('more-snore')),
+  9: section('鼾声次数及干预月报告', month.snoring, picture('more-snore-month')),
   10: section(
     '体动是更加直接反映睡眠状况的数据?',
-    picture('move'),
+    picture('more-move'),
     topic('1.体动值', '这一晚微小体动的次数和翻身的次数。'),
     topic('2.微小体动趋势箭头', '与前一天的报告相比，上升时箭头向上，下降时箭头向下，两天相同则不显示箭头。'),
     topic('3.体动评价', '体动次数是微小体动与翻身的总和，正常情况下大约在20到40次之间。'),
     topic('4.翻身标注', '每十分钟统计一次翻身次数，每次统计画成一条向上的竖线。'),
     topic('5.微小体动标注', '微小体动画成向下的橙色竖线，次数越多，竖线越长。'),
   ),
-  11: section('每周睡眠评分概览表如何解读?', week.scores, picture('sleep-score-week2')),
-  12: section('每月睡眠评分概览表如何解读?', month.scores, picture('sleep-score-month2')),
-  13: section('什么是周睡眠时间分布表?', week.span, picture('sleep-time')),
-  14: section('什么是月睡眠时间分布表?', month.span, picture('sleep-time-month')),
-  15: section('睡眠周期表的周表怎么解读?', week.phases, picture('sleep-cycle')),
-  16: section('睡眠周期表的月表怎么解读?', month.phases, picture('sleep-cycle-month')),
-  17: section('周体征统计都表现了什么?', week.heart, picture('week-data')),
-  18: section('周体征统计都表现了什么?', week.breath, picture('week-data2')),
-  19: section('周体征统计都表现了什么?', week.movement, picture('week-data3')),
-  20: section('月体征统计都表现了什么?', month.heart, picture('month-data')),
-  21: section('月体征统计都表现了什么?', month.breath, picture('month-data2')),
-  22: section('月体征统计都表现了什么?', month.movement, picture('month-data3')),
+  11: section('每周睡眠评分概览表如何解读?', week.scores, picture('more-sleep-score-week2')),
+  12: section('每月睡眠评分概览表如何解读?', month.scores, picture('more-sleep-score-month2')),
+  13: section('什么是周睡眠时间分布表?', week.span, picture('more-sleep-time')),
+  14: section('什么是月睡眠时间分布表?', month.span, picture('more-sleep-time-month')),
+  15: section('睡眠周期表的周表怎么解读?', week.phases, picture('more-sleep-cycle')),
+  16: section('睡眠周期表的月表怎么解读?', month.phases, picture('more-sleep-cycle-month')),
+  17: section('周体征统计都表现了什么?', week.heart, picture('more-week-data')),
+  18: section('周体征统计都表现了什么?', week.breath, picture('more-week-data2')),
+  19: section('周体征统计都表现了什么?', week.movement, picture('more-week-data3')),
+  20: section('月体征统计都表现了什么?', month.heart, picture('more-month-data')),
+  21: section('月体征统计都表现了什么?', month.breath, picture('more-month-data2')),
+  22: section('月体征统计都表现了什么?', month.movement, picture('more-month-data3')),
   // Everybody reads these, whatever their night was like: none may sound like a finding.
   [SUGGESTIONS]: section(
     '分析与建议',

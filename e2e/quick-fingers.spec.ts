@@ -1,0 +1,210 @@
+import type { Page } from '@playwright/test';
+import { fillCustomer, openService, route } from './after-sales.ts';
+import { type App, expect, test } from './app.ts';
+import { PHONE_NO, type PageSample, samples } from './page-samples.ts';
+import { button, deviceCard, field, pressBack, toast } from './screen.ts';
+
+test.use({ hasTouch: true, isMobile: true });
+test.beforeEach(({ cloud }) => void (cloud.state.offlineGateways = []));
+
+type SampledPage = keyof typeof samples;
+
+const SIZES = [
+  { width: 360, height: 800 },
+  { width: 390, height: 844 },
+  { width: 412, height: 915 },
+];
+
+/** Controls that ask something, by their pages. */
+const ASKING: [SampledPage, (string | RegExp)[]][] = [
+  ['DevicePage', ['安心离家']],
+  ['IntelligentPage', ['执行安心离家']],
+  ['RoomPage', ['重命名客厅', '删除客厅']],
+  ['RoomManagePage', ['新建房间']],
+  ['FamilyDetailPage', ['删除陈屿']],
+  ['ControlPlcPage', ['主灯 命名', '添加定时']],
+  ['TimePage', [/^开始时间/]],
+  ['RepairPage', [/^购买日期/, '返回']],
+  ['SettingPage', [/^微信号/, /^头像/]],
+];
+
+/** A finger that taps twice, the second time when what the first tap opened is there. The browser believes the times. */
+async function finger(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  const start = Date.now() / 1000;
+  return async (x: number, y: number, after = 0) => {
+    const timestamp = start + after / 1000;
+    await session.send('Input.dispatchTouchEvent', {
+      type: 'touchStart',
+      touchPoints: [{ x, y }],
+      timestamp,
+    });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  };
+}
+
+/** Opens a page with its sample, over nothing but the dashboard. */
+async function open(app: App, page: Page, name: SampledPage): Promise<void> {
+  const { params, look, tab }: PageSample = samples[name];
+  const tabs = page.locator('page-tabs nav .place');
+  await page.evaluate(() => window.phone!.closePages());
+  await tabs.nth(tab ?? 0).click();
+  if (tab === undefined) await app.open(name, params, look);
+}
+
+const questions = (page: Page) => page.locator('ion-modal.show-modal');
+
+test.describe('with pages that stand still', () => {
+  test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+  for (const [index, viewport] of SIZES.entries()) {
+    test(`a double tap opens a question and does not answer it, at ${viewport.width} px`, async ({
+      app,
+      page,
+      cloud,
+    }) => {
+      await page.setViewportSize(viewport);
+      await app.signIn(PHONE_NO, { phone: 'android' });
+      await expect(page.getByRole('article').first()).toBeVisible();
+      for (const [name, controls] of ASKING) {
+        for (const control of controls) {
+          await open(app, page, name);
+          const box = await button(page, control).last().boundingBox();
+          const spot = [box!.x + box!.width / 2, box!.y + box!.height / 2] as const;
+          cloud.requests.length = 0;
+          const tap = await finger(page);
+          await tap(...spot);
+          await expect(questions(page), `${name}: ${control}`).toHaveCount(1);
+          await tap(...spot, [80, 240, 400][index]);
+          await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 50)));
+          await expect(questions(page), `${name}: ${control}`).toHaveCount(1);
+          expect(cloud.requests.filter(({ method }) => ['PUT', 'DELETE'].includes(method))).toEqual([]);
+          await pressBack(page);
+          await expect(questions(page)).toHaveCount(0);
+        }
+      }
+    });
+  }
+});
+
+/** Controls that open a page, by theirs. */
+const OPENING: [SampledPage, string | RegExp][] = [
+  ['DevicePage', '客厅窗帘'],
+  ['MyPage', '设置'],
+  ['FamilyPage', /^云栖小院/],
+  ['RoomPage', '客厅'],
+];
+
+/** Waits until so many pages have been left. */
+const pagesLeft = (page: Page, count: number) =>
+  page.evaluate(
+    (expected) =>
+      new Promise<void>((resolve) => {
+        let left = 0;
+        document.addEventListener('ionViewDidLeave', () => ++left === expected && resolve(), {
+          capture: true,
+        });
+      }),
+    count,
+  );
+
+for (const wait of [50, 150, 300]) {
+  test(`the back key means the page that is coming in, ${wait} ms after the tap`, async ({ app, page }) => {
+    await app.signIn(PHONE_NO, { phone: 'android' });
+    await expect(page.getByRole('article').first()).toBeVisible();
+    for (const [name, control] of OPENING) {
+      await open(app, page, name);
+      const hasComeAndGone = pagesLeft(page, 2);
+      await button(page, control).last().tap();
+      await page.waitForTimeout(wait);
+      await pressBack(page);
+      await hasComeAndGone;
+      await expect.poll(() => page.evaluate(() => window.phone!.shownPage()), name).toBe(name);
+      await expect(page.getByText('再按一次退出应用')).toHaveCount(0);
+    }
+  });
+}
+
+test('a dialog with a field keeps its buttons above the keyboard, and takes the Enter key', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  for (const [name, control, confirm] of [
+    ['ControlPlcPage', '主灯 命名', '确定'],
+    ['RoomManagePage', '新建房间', '确定'],
+  ] as const) {
+    await open(app, page, name);
+    await button(page, control).tap();
+    const dialog = page.locator('.dialog-box');
+    await dialog.getByRole('textbox').tap();
+    for (const height of [260, 300, 360]) {
+      await page.evaluate((pixels) => window.phone!.showKeyboard(pixels), height);
+      for (const part of [dialog.getByRole('textbox'), button(page, '取消'), button(page, confirm)]) {
+        const { y, height: own } = (await part.boundingBox())!;
+        expect([y >= 0, y + own <= 568 - height], `${name} over ${height} px`).toEqual([true, true]);
+      }
+    }
+    await dialog.getByRole('textbox').fill('阳光房');
+    await page.keyboard.press('Enter');
+    await expect(dialog).toHaveCount(0);
+    await page.evaluate(() => window.phone!.hideKeyboard());
+  }
+  expect(cloud.sent('POST', '/api/apphome/homes/:homeId/groups')).toHaveLength(1);
+});
+
+test('the tap that closes a menu does nothing else', async ({ app, page, cloud }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  const power = deviceCard(page, '沙发区空调').getByRole('button').last();
+  const spot = (await power.boundingBox())!;
+  await button(page, '添加').tap();
+  await expect(page.locator('app-menu')).toBeVisible();
+  cloud.requests.length = 0;
+  await page.touchscreen.tap(spot.x + spot.width / 2, spot.y + spot.height / 2);
+  await expect(page.locator('app-menu')).toHaveCount(0);
+  expect(cloud.sent('POST', /ctrl|Ctrl/)).toEqual([]);
+  expect(await page.evaluate(() => window.phone!.shownPage())).toBe('DevicePage');
+});
+
+test('a form can be given up while it reads, but not while its order is on its way', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  test.slow();
+  await openService(app, cloud, { phone: 'android' });
+  cloud.answer(route('getRegion'), { delay: 2000 });
+  await app.open('AppointmentApplicationPage', samples.AppointmentApplicationPage.params);
+  await expect(page.locator('app-reading-mark')).toBeVisible();
+  await pressBack(page);
+  const question = page.getByRole('alertdialog');
+  await button(question.first(), '取消').tap();
+  await expect(question).toHaveCount(0);
+
+  // A notice gives way to the question that comes after it.
+  await button(page, '确认预约').tap();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await pressBack(page);
+  await expect(question).toBeVisible();
+  const notice = () =>
+    page
+      .locator('ion-toast')
+      .evaluate((one) => one.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect().bottom);
+  await expect.poll(notice).toBeLessThan(100);
+  await button(question, '取消').tap();
+
+  await fillCustomer(page);
+  await field(page, '项目地址').fill('云栖路8号');
+  cloud.answer(route('setBespeakServiceData'), { delay: 1500 });
+  await button(page, '确认预约').tap();
+  await expect
+    .poll(() => cloud.sent('GET', /REZIVOR/).some(({ search }) => search.includes('setBespeakServiceData')))
+    .toBe(true);
+  await pressBack(page);
+  await expect(toast(page, '预约成功')).toBeVisible();
+  await expect(question).toHaveCount(0);
+  await expect(page.locator('page-appointment-application')).toHaveCount(0);
+});

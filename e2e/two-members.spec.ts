@@ -1,0 +1,354 @@
+import type { Locator, Page } from '@playwright/test';
+import { accessoriesBehind, unitsBehind } from '../cloud/devices-of.ts';
+import type { Cloud, SentRequest } from '../cloud/server.ts';
+import { chanceOf } from '../cloud/socket-use.ts';
+import type { ControlRequest } from '../src/core/records/command.ts';
+import type { IuCard, PlcCard } from '../src/services/home/device-card.ts';
+import { App, expect, test } from './app.ts';
+import { pressBack } from './screen.ts';
+import { letTimePass } from './time.ts';
+
+const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
+const TEN_MINUTES = 600_000;
+/** The devices have had their time, and whoever shows one has looked again, be it on a slow line. */
+const SETTLED = 30_000;
+const LOOKED_AGAIN = 15_000;
+
+const UNITS = ['沙发区空调', '床头空调', '小书桌空调', '影音室空调'];
+const SOCKET = '加湿器插座';
+const ROOMS = { 客厅: '沙发区空调', 主卧: SOCKET, 影音室: '影音室空调' };
+const SCENES = ['安心离家', '回家即享', '睡前娱乐'];
+const LAMPS = ['客厅灯', '主卧窗帘'];
+
+/** A home whose members have a phone each, and the one time that goes by for all of them. */
+class House {
+  /** By device and setting, the values that somebody has asked for since everything had come to rest. */
+  private readonly wishes = new Map<string, number[]>();
+  private readonly heard = new WeakSet<SentRequest>();
+  /** By device, who has got a command through, and what has to be seen of it for half a minute. */
+  private readonly kept = new Map<string, { by: Member; isOn: boolean; since: number }>();
+  private commands = 0;
+  private choices = 0;
+  passed = 0;
+  readonly unasked: string[] = [];
+  readonly story: string[] = [];
+
+  constructor(
+    readonly cloud: Cloud,
+    private readonly seed: number,
+    private readonly pages: readonly Page[],
+  ) {}
+
+  pick = <T>(list: readonly T[]): T =>
+    list[Math.floor(chanceOf(this.seed, 'choice', this.choices++) * list.length)];
+  async pass(ms: number): Promise<void> {
+    this.passed += ms;
+    await letTimePass(ms, this.cloud, ...this.pages);
+    this.listen();
+  }
+
+  /** Lets time pass until something is so. */
+  async until(isSo: () => Promise<boolean>, what: string, most = 60_000): Promise<void> {
+    for (let passed = 0; !(await isSo()); passed += 1000) {
+      if (passed >= most) throw new Error(`Not within ${most / 1000} s: ${what}\n${this.story.join('\n')}`);
+      await this.pass(1000);
+    }
+  }
+
+  private get gateways() {
+    return this.cloud.state.homes[0].deviceList;
+  }
+  code(name: string): string {
+    const unit = unitsBehind(this.gateways).find(({ iuName }) => iuName === name);
+    return unit?.iuId ?? this.accessory(name).plcCode;
+  }
+  accessory = (name: string) => accessoriesBehind(this.gateways).find(({ plcName }) => plcName === name)!;
+  scene = (name: string) => this.cloud.state.homes[0].smartList!.find(({ smartName }) => smartName === name)!;
+
+  wish(device: string, settings: object): void {
+    this.kept.delete(device);
+    for (const [name, value] of Object.entries(settings)) {
+      const key = `${device} ${name}`;
+      // Of several ways only the last wish counts, since every command repeats the others.
+      const others = /Lamp|Curtain/.test(name) ? [] : (this.wishes.get(key) ?? []);
+      this.wishes.set(key, [...others, Number(value)]);
+    }
+  }
+
+  /** From now on what the devices do is what everybody wants. */
+  rest(): void {
+    this.wishes.clear();
+    for (const name of LAMPS) {
+      const { plcCode } = this.accessory(name);
+      const ways = Object.entries(this.cloud.state.accessories[plcCode]).filter(([way]) =>
+        /^onoff/.test(way),
+      );
+      this.wish(plcCode, Object.fromEntries(ways));
+    }
+  }
+
+  /** Keeps what the service was told since the last look and nobody had asked for. */
+  private listen(): void {
+    const commands = this.cloud.sent('POST', COMMAND).filter((request) => !this.heard.has(request));
+    for (const request of commands) this.heard.add(request);
+    this.commands += commands.length;
+    const told = commands.flatMap(({ body }) =>
+      (body as ControlRequest).ctrlList.flatMap(({ tiroCode, iuCtrlInfo, plcCtrlInfo }) => [
+        ...iuCtrlInfo.map(({ systemNo, iuNo, ctrlJson }) => [tiroCode + systemNo + iuNo, ctrlJson] as const),
+        ...plcCtrlInfo.map(({ plcCode, ctrlJson }) => [plcCode, ctrlJson] as const),
+      ]),
+    );
+    for (const [device, ctrlJson] of told) {
+      for (const [name, value] of Object.entries(ctrlJson)) {
+        const isRepeated = /^(af|ad|rg|fx)Ctrl|^iu37/.test(name);
+        if (!isRepeated && !this.wishes.get(`${device} ${name}`)?.includes(Number(value)))
+          this.unasked.push(`${device} was told ${name} ${value}`);
+      }
+    }
+  }
+
+  /** Nobody has touched the device since: it must not fall back to what it did before. */
+  keep(device: string, by: Member, isOn: boolean): void {
+    this.kept.set(device, { by, isOn, since: this.passed });
+  }
+  keptBy = (member: Member) =>
+    [...this.kept].filter(([, { by, since }]) => by === member && this.passed - since < 25_000);
+
+  /** Until what was tapped has reached the service, or is known to be lost. */
+  async untilSent(page: Page): Promise<void> {
+    const before = this.commands;
+    await this.until(
+      async () => this.commands > before || (await page.locator('app-dialog').count()) > 0,
+      'a command arrives',
+    );
+  }
+}
+
+/** One of them, who taps like everybody: without waiting for more than what has to be on the screen. */
+class Member {
+  constructor(
+    private readonly name: string,
+    readonly app: App,
+    private readonly house: House,
+  ) {}
+
+  private get page() {
+    return this.app.page;
+  }
+  private say = (what: string) => this.house.story.push(`${this.name}: ${what}`);
+
+  private async tap(target: Locator, what: string): Promise<void> {
+    const isReady = async () =>
+      (await target.count()) > 0 &&
+      !(await target.first().evaluate((one) => !!one.closest('[aria-busy=true]')));
+    await this.house.until(isReady, `${this.name} taps ${what}`);
+    await target.first().evaluate((one: HTMLElement) => one.click());
+  }
+
+  card = (name: string) => this.page.locator(`page-device .shown app-device-card[aria-label="${name}"]`);
+  private isOn = async (control: Locator) => (await control.first().getAttribute('aria-pressed')) === 'true';
+
+  /** Closes what lies over the dashboard, one after the other. */
+  async home(): Promise<void> {
+    const isThere = async () => {
+      const over = this.page.locator(
+        'ion-modal, page-control, page-control-plc, page-room, page-room-detail, page-executive-order-modal',
+      );
+      if (!(await over.count())) return true;
+      await pressBack(this.page);
+      return false;
+    };
+    await this.house.until(isThere, `${this.name} goes home`);
+    for (const [device, { isOn }] of this.house.keptBy(this)) {
+      const name = [...UNITS, SOCKET].find((one) => this.house.code(one) === device)!;
+      const shown = await this.isOn(this.card(name).locator('.on-off'));
+      expect([name, shown], this.house.story.join('\n')).toEqual([name, isOn]);
+    }
+  }
+
+  /** The answer has come, and it was a yes. */
+  private async keepIfTaken(name: string, isOn: boolean, busy: Locator): Promise<void> {
+    await this.house.until(async () => !(await busy.count()), `the answer about ${name}`);
+    const said = this.page.locator('ion-toast, app-dialog').filter({ hasText: /控制成功|命令已发送/ });
+    if (await said.count()) this.house.keep(this.house.code(name), this, isOn);
+  }
+
+  /** Whatever is refused or lost says so; the next tap is for that. */
+  private async switch(control: Locator, name: string, setting: string): Promise<void> {
+    const value = Number(!(await this.isOn(control)));
+    this.say(`${name} ${setting} ${value}`);
+    this.house.wish(this.house.code(name), { [setting]: value });
+    await this.tap(control, name);
+  }
+
+  async useCard(): Promise<void> {
+    const name = this.house.pick([...UNITS, SOCKET]);
+    const control = this.card(name).locator('.on-off:not([aria-disabled])');
+    await this.house.until(async () => (await control.count()) > 0, `the switch of ${name}`);
+    const isOn = !(await this.isOn(control));
+    await this.switch(control, name, name === SOCKET ? 'onoffPlug' : 'onoff');
+    await this.keepIfTaken(name, isOn, this.page.locator('page-device .on-off[aria-busy]'));
+  }
+
+  async useUnit(): Promise<void> {
+    const name = this.house.pick(UNITS);
+    const wasOn = await this.isOn(this.card(name).locator('.on-off'));
+    await this.tap(this.card(name).locator('.open'), name);
+    const power = this.page.locator('page-control .switches .large');
+    await this.house.until(async () => (await power.count()) > 0, `the page of ${name}`);
+    expect([name, await this.isOn(power)], this.house.story.join('\n')).toEqual([name, wasOn]);
+    if (this.house.pick([true, false])) await this.switch(power, name, 'onoff');
+    const step = this.page.locator('page-control .switches .round:not(.large)');
+    for (let taps = this.house.pick([1, 2, 3]), side = this.house.pick([0, 1]); taps; taps--)
+      await this.tap(step.nth(side), `the temperature of ${name}`);
+    const temp = parseFloat(
+      (await this.page.locator('page-control [role=slider]').getAttribute('aria-valuetext'))!,
+    );
+    this.say(`${name} temp ${temp}`);
+    this.house.wish(this.house.code(name), { temp });
+    const isOn = await this.isOn(power);
+    await this.tap(this.page.locator('app-unit-footer .button'), 'confirm');
+    // It rests for two more seconds, and the notice is gone by then.
+    await this.house.until(async () => (await this.page.locator('app-dialog').count()) > 0, 'an outcome');
+    await this.keepIfTaken(name, isOn, this.page.locator('nothing'));
+    await this.house.pass(this.house.pick([0, 1000, 4000]));
+  }
+
+  async useLamp(): Promise<void> {
+    const name = this.house.pick(LAMPS);
+    await this.tap(this.card(name).locator('.open'), name);
+    const way = this.house.pick([1, 2]);
+    const ways = this.page.locator('page-control-plc app-ways section');
+    await this.house.until(async () => (await ways.count()) === 2, `the page of ${name}`);
+    await this.house.pass(this.house.pick([0, 2000, 6000]));
+    const buttons = ways.nth(way - 1).locator('.large');
+    const isCurtain = (await buttons.count()) === 2;
+    if (!isCurtain) await this.switch(buttons, name, `onoffLamp${way}`);
+    else {
+      const value = Number(!(await this.isOn(buttons)));
+      this.say(`${name} onoffCurtain${way} ${value}`);
+      this.house.wish(this.house.code(name), { [`onoffCurtain${way}`]: value });
+      await this.tap(buttons.nth(value ? 0 : 1), name);
+    }
+    await this.house.untilSent(this.page);
+  }
+
+  /** On a slow line a room may not come. */
+  async useRoom(): Promise<void> {
+    const [room, name] = this.house.pick(Object.entries(ROOMS));
+    const control = this.page.locator(`page-room-detail app-device-card[aria-label="${name}"] .on-off`);
+    const path = [
+      this.page.locator('page-device').getByRole('button', { name: '房间管理' }),
+      this.page.locator(`page-room article[aria-label="${room}"] .open`),
+      control,
+    ];
+    for (const target of path) {
+      const isLost = async () => (await this.page.locator('app-not-loaded, app-dialog').count()) > 0;
+      await this.house.until(async () => (await target.count()) > 0 || isLost(), `${name} in ${room}`);
+      if (await isLost()) return;
+      if (target !== control) await this.tap(target, room);
+    }
+    const isOn = !(await this.isOn(control));
+    await this.switch(control, name, name === SOCKET ? 'onoffPlug' : 'onoff');
+    await this.keepIfTaken(name, isOn, this.page.locator('page-room-detail .on-off[aria-busy]'));
+  }
+
+  async useScene(): Promise<void> {
+    const name = this.house.pick(SCENES);
+    this.say(name);
+    const { iuList = [], plcList = [] } = this.house.scene(name);
+    for (const { iuId, ctrlJson } of iuList) this.house.wish(iuId, ctrlJson);
+    for (const { plcCode, ctrlJson } of plcList) this.house.wish(plcCode, ctrlJson);
+    await this.tap(this.page.locator('app-scene-strip button', { hasText: name }), name);
+    await this.tap(this.page.getByRole('alertdialog').getByRole('button', { name: '确认' }), 'yes');
+    await this.house.untilSent(this.page);
+  }
+
+  /** Where the cards, or the lists that other pages read, differ from what the service holds. */
+  async differences(): Promise<string[]> {
+    const { units, accessories } = this.house.cloud.state;
+    const found: string[] = [];
+    const compare = (what: string, shown: unknown, real: unknown) => {
+      if (String(shown) !== String(real)) found.push(`${this.name}, ${what}: ${shown}, not ${real}`);
+    };
+    const [iuList, plcList] = (await Promise.all(
+      ['iuList', 'plcList'].map((key) => this.app.stored(key)),
+    )) as [IuCard[], PlcCard[]];
+    for (const card of iuList) {
+      const { iu28Onoff, iu31Temp } = units[card.iuId];
+      compare(`${card.iuName} stored`, [card.iu28Onoff, card.iu31Temp], [iu28Onoff, iu31Temp]);
+    }
+    for (const card of plcList) {
+      for (const [way, value] of Object.entries(accessories[card.plcCode]))
+        if (/^onoff/.test(way)) compare(`${card.plcName} stored`, card[way as 'onoffPlug'], value);
+    }
+    for (const name of [...UNITS, SOCKET]) {
+      const code = this.house.code(name);
+      const real = name === SOCKET ? accessories[code].onoffPlug : units[code.toUpperCase()].iu28Onoff;
+      compare(name, await this.isOn(this.card(name).locator('.on-off')), !!real);
+    }
+    return found;
+  }
+}
+
+const seeds = (process.env['SEEDS'] ?? '1').split(',').map(Number);
+for (const seed of seeds) {
+  test(`two members use one home for ten minutes, with slow devices and phones (${seed})`, async ({
+    app,
+    address,
+    browser,
+    cloud,
+  }) => {
+    test.setTimeout(600_000);
+    const { state } = cloud;
+    const [{ user, ...account }] = state.accounts;
+    const other = { ...user, userId: 504, phoneNo: '13800138004', realName: '陈屿', userName: '陈屿' };
+    state.accounts.push({ ...account, user: other });
+    state.offlineGateways = [];
+    for (const scene of state.homes[0].smartList!) scene.openFlg = '0';
+
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
+    const apps = [app, new App(await context.newPage(), address)];
+    const house = new House(
+      cloud,
+      seed,
+      apps.map(({ page }) => page),
+    );
+    const members = apps.map((one, index) => new Member('AB'[index], one, house));
+    for (const [index, one] of apps.entries()) {
+      await one.page.clock.install();
+      await one.signIn(['13800138000', '13800138004'][index], { phone: 'android' });
+      await expect(members[index].card(SOCKET)).toBeVisible();
+    }
+    Object.assign(state, { seed, reactionTime: [3_000, 20_000], hasPhoneNetwork: true });
+
+    for (let round = 0; house.passed < TEN_MINUTES; round++) {
+      house.story.length = 0;
+      house.rest();
+      // What one does with several ways at once the other cannot know before it is reported.
+      const [one, two] = round % 2 ? members : members.toReversed();
+      for (let turn = 0; turn < 3; turn++) {
+        for (const member of [one, two]) {
+          const deeds = [
+            'useCard',
+            'useUnit',
+            'useRoom',
+            ...(member === one ? ['useLamp', 'useScene'] : []),
+          ] as const;
+          await member[house.pick(deeds) as 'useCard']();
+          await house.pass(house.pick([0, 1000, 3000]));
+          await member.home();
+        }
+      }
+      await house.pass(SETTLED);
+      const differences = async () =>
+        (await Promise.all(members.map((member) => member.differences()))).flat();
+      let left: string[] = [];
+      await house
+        .until(async () => !(left = await differences()).length, 'everybody sees what is so', LOOKED_AGAIN)
+        .catch(() => undefined);
+      expect([...left, ...house.unasked], house.story.join('\n')).toEqual([]);
+    }
+    await context.close();
+  });
+}
