@@ -26,7 +26,7 @@ export class MonitorRoom {
   async getRoomData({ homeId, boxCode }: MonitorAddress): Promise<void> {
     const rooms = await this.roomRequests.getRooms(homeId);
     if (!rooms) return;
-    this.wasRead.set(!!rooms.groupList);
+    this.wasRead.set(true);
     const found = rooms.groupList?.find(({ boxList }) =>
       boxList?.some((box) => box.boxCode === boxCode && sameId(box.deviceType, MONITOR_KIND)),
     );
