@@ -3,8 +3,8 @@ import type { Cloud } from '../cloud/server.ts';
 import { accessoryReports } from '../cloud/state.ts';
 import type { PlcRecord } from '../src/core/records/home.ts';
 import { expect, test } from './app.ts';
-import { button } from './screen.ts';
-import { HOME, openDevice } from './show-flat.ts';
+import { button, follow } from './screen.ts';
+import { HOME, openCard, openDevice } from './show-flat.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const STATUS = `/api/appstatus/homes/${HOME}/status`;
@@ -121,6 +121,36 @@ test('a socket shows what it has used, and switches itself off after the chosen 
   await page.clock.fastForward('30:00');
   await expect(page.getByRole('img', { name: '10A插座，已断电' })).toBeVisible();
   await expect(page.getByRole('tab', { name: '当日耗能' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('a socket that was switched from its card is on everywhere, though it takes its time', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const { accessory } = given(cloud, '饮水机插座');
+  accessoryReports(cloud.state, accessory.plcCode, { onoffPlug: 0 });
+  cloud.state.reactionTime = 20_000;
+  await page.clock.install();
+  await app.signIn('13800138012', { phone: 'android' });
+  const onCard = button(page, '饮水机插座的开关');
+  await onCard.click();
+  await expect(onCard).toHaveAttribute('aria-pressed', 'true');
+  await openCard(app, '饮水机插座');
+  const drawing = page.getByRole('img', { name: /10A插座/ });
+  await expect(drawing).toHaveAccessibleName('10A插座，已通电');
+
+  await follow(page, '设置', /^客厅/);
+  const inRoom = page.locator('page-room-detail').getByRole('button', { name: '饮水机插座的开关' });
+  await expect(inRoom).toHaveAttribute('aria-pressed', 'true');
+  await inRoom.click();
+  await expect(inRoom).toHaveAttribute('aria-pressed', 'false');
+  await expect(inRoom).not.toHaveAttribute('aria-busy');
+  await follow(page, '返回', '返回');
+  await expect(drawing).toHaveAccessibleName('10A插座，已断电');
+  expect(
+    cloud.bodies('POST', COMMAND).map(({ ctrlList }) => ctrlList[0].plcCtrlInfo[0].ctrlJson.onoffPlug),
+  ).toEqual([1, 0]);
 });
 
 test('a free key of the panel gets a recommended scene, which is created only once', async ({

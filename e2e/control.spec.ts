@@ -5,7 +5,7 @@ import { unitReports } from '../cloud/state.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { IuFunctionRecord, IuStatusRecord } from '../src/core/records/unit.ts';
 import { type App, expect, test } from './app.ts';
-import { button, follow } from './screen.ts';
+import { button, deviceCard, follow } from './screen.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const RESULT = '/api/appcontrol/cmds/ctrlResult';
@@ -266,6 +266,33 @@ test('a double tap on a tile opens one dialog, and starts one cleaning', async (
   await expect
     .poll(() => changes(cloud))
     .toEqual([[{ onoff: 1, afCtrl: '0000000100000000' }], [{ onoff: 0, afCtrl: NONE }]]);
+});
+
+test('a page that is opened again shows what was set, though the unit takes its time', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const unit = given(cloud, '沙发区空调', { iu28Onoff: 1, iu31Temp: 26, iu36: NONE });
+  cloud.state.reactionTime = 20_000;
+  await open(app, page, '沙发区空调');
+  for (let degrees = 0; degrees < 8; degrees++) await button(page, '降低').click();
+  await button(page, '更多功能').click();
+  await button(page, '静音').click();
+  await button(page, '确定').click();
+  await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
+  await page.clock.fastForward(2_000);
+  await follow(page, '返回');
+  await expect(deviceCard(page, '沙发区空调')).toContainText('22℃');
+  await button(page, '沙发区空调').click();
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '22 ℃');
+  await expect(button(page, '静音')).toHaveAttribute('aria-pressed', 'true');
+  expect(cloud.state.units[unit.iuId.toUpperCase()].iu31Temp).toBe(26);
+
+  // The unit has done nothing by then, and nobody says otherwise any more.
+  cloud.state.units = structuredClone(cloud.state.units);
+  await page.clock.runFor(31_000);
+  await expect(temperature(page)).toHaveAttribute('aria-valuetext', '26 ℃');
 });
 
 test('a unit that is switched off in its room is off on its own page', async ({ app, cloud, page }) => {

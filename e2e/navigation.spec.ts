@@ -110,6 +110,7 @@ test('a page that was still opening when its tab was left does not believe that 
 }) => {
   await app.signIn();
   await button(page, '我的').click();
+  await expect(button(page, '退出登录')).toBeVisible();
   await listen(page);
   await Promise.all([openOn(page, shownTab), button(page, '首页').dispatchEvent('click')]);
   await expect

@@ -25,11 +25,15 @@ class House {
   /** By device and setting, the values that somebody has asked for since everything had come to rest. */
   private readonly wishes = new Map<string, number[]>();
   private readonly heard = new WeakSet<SentRequest>();
+  /** By device, who was the last to want something of it; nobody when two did so at once. */
+  private readonly touched = new Map<string, { by?: Member; at: number }>();
   /** By device, who has got a command through, and what has to be seen of it for half a minute. */
   private readonly kept = new Map<string, { by: Member; isOn: boolean; since: number }>();
   private commands = 0;
   private choices = 0;
   passed = 0;
+  /** The socket will go off by itself, unless somebody switches it first. */
+  isTimed = false;
   readonly unasked: string[] = [];
   readonly story: string[] = [];
 
@@ -65,9 +69,13 @@ class House {
   accessory = (name: string) => accessoriesBehind(this.gateways).find(({ plcName }) => plcName === name)!;
   scene = (name: string) => this.cloud.state.homes[0].smartList!.find(({ smartName }) => smartName === name)!;
 
-  wish(device: string, settings: object): void {
+  wish(by: Member | undefined, device: string, settings: object): void {
+    const before = this.touched.get(device);
+    const isAlone = !before || before.by === by || this.passed - before.at > SETTLED;
+    this.touched.set(device, { by: isAlone ? by : undefined, at: this.passed });
     this.kept.delete(device);
     for (const [name, value] of Object.entries(settings)) {
+      if (name === 'onoffPlug') this.isTimed = false;
       const key = `${device} ${name}`;
       // Of several ways only the last wish counts, since every command repeats the others.
       const others = /Lamp|Curtain/.test(name) ? [] : (this.wishes.get(key) ?? []);
@@ -83,7 +91,7 @@ class House {
       const ways = Object.entries(this.cloud.state.accessories[plcCode]).filter(([way]) =>
         /^onoff/.test(way),
       );
-      this.wish(plcCode, Object.fromEntries(ways));
+      this.wish(undefined, plcCode, Object.fromEntries(ways));
     }
   }
 
@@ -109,7 +117,7 @@ class House {
 
   /** Nobody has touched the device since: it must not fall back to what it did before. */
   keep(device: string, by: Member, isOn: boolean): void {
-    this.kept.set(device, { by, isOn, since: this.passed });
+    if (this.touched.get(device)?.by === by) this.kept.set(device, { by, isOn, since: this.passed });
   }
   keptBy = (member: Member) =>
     [...this.kept].filter(([, { by, since }]) => by === member && this.passed - since < 25_000);
@@ -138,9 +146,15 @@ class Member {
   private say = (what: string) => this.house.story.push(`${this.name}: ${what}`);
 
   private async tap(target: Locator, what: string): Promise<void> {
-    const isReady = async () =>
-      (await target.count()) > 0 &&
-      !(await target.first().evaluate((one) => !!one.closest('[aria-busy=true]')));
+    const isReady = async () => {
+      if (!(await target.count())) return false;
+      const isInReach = await target
+        .first()
+        .evaluate((one) => !!one.closest('ion-modal') || !document.querySelector('app-dialog'));
+      // Whoever is in a hurry does not read what lies over the page.
+      if (!isInReach) await pressBack(this.page);
+      return isInReach && !(await target.first().evaluate((one) => !!one.closest('[aria-busy=true]')));
+    };
     await this.house.until(isReady, `${this.name} taps ${what}`);
     await target.first().evaluate((one: HTMLElement) => one.click());
   }
@@ -167,7 +181,8 @@ class Member {
   }
 
   /** The answer has come, and it was a yes. */
-  private async keepIfTaken(name: string, isOn: boolean, busy: Locator): Promise<void> {
+  private async keepIfTaken(name: string, isOn: boolean): Promise<void> {
+    const busy = this.page.locator('.on-off[aria-busy]');
     await this.house.until(async () => !(await busy.count()), `the answer about ${name}`);
     const said = this.page.locator('ion-toast, app-dialog').filter({ hasText: /控制成功|命令已发送/ });
     if (await said.count()) this.house.keep(this.house.code(name), this, isOn);
@@ -177,7 +192,7 @@ class Member {
   private async switch(control: Locator, name: string, setting: string): Promise<void> {
     const value = Number(!(await this.isOn(control)));
     this.say(`${name} ${setting} ${value}`);
-    this.house.wish(this.house.code(name), { [setting]: value });
+    this.house.wish(this, this.house.code(name), { [setting]: value });
     await this.tap(control, name);
   }
 
@@ -187,7 +202,7 @@ class Member {
     await this.house.until(async () => (await control.count()) > 0, `the switch of ${name}`);
     const isOn = !(await this.isOn(control));
     await this.switch(control, name, name === SOCKET ? 'onoffPlug' : 'onoff');
-    await this.keepIfTaken(name, isOn, this.page.locator('page-device .on-off[aria-busy]'));
+    await this.keepIfTaken(name, isOn);
   }
 
   async useUnit(): Promise<void> {
@@ -197,7 +212,8 @@ class Member {
     const power = this.page.locator('page-control .switches .large');
     await this.house.until(async () => (await power.count()) > 0, `the page of ${name}`);
     expect([name, await this.isOn(power)], this.house.story.join('\n')).toEqual([name, wasOn]);
-    if (this.house.pick([true, false])) await this.switch(power, name, 'onoff');
+    const isSwitched = this.house.pick([true, false]);
+    if (isSwitched) await this.switch(power, name, 'onoff');
     const step = this.page.locator('page-control .switches .round:not(.large)');
     for (let taps = this.house.pick([1, 2, 3]), side = this.house.pick([0, 1]); taps; taps--)
       await this.tap(step.nth(side), `the temperature of ${name}`);
@@ -205,12 +221,12 @@ class Member {
       (await this.page.locator('page-control [role=slider]').getAttribute('aria-valuetext'))!,
     );
     this.say(`${name} temp ${temp}`);
-    this.house.wish(this.house.code(name), { temp });
+    this.house.wish(this, this.house.code(name), { temp });
     const isOn = await this.isOn(power);
     await this.tap(this.page.locator('app-unit-footer .button'), 'confirm');
     // It rests for two more seconds, and the notice is gone by then.
     await this.house.until(async () => (await this.page.locator('app-dialog').count()) > 0, 'an outcome');
-    await this.keepIfTaken(name, isOn, this.page.locator('nothing'));
+    if (isSwitched) await this.keepIfTaken(name, isOn);
     await this.house.pass(this.house.pick([0, 1000, 4000]));
   }
 
@@ -227,10 +243,32 @@ class Member {
     else {
       const value = Number(!(await this.isOn(buttons)));
       this.say(`${name} onoffCurtain${way} ${value}`);
-      this.house.wish(this.house.code(name), { [`onoffCurtain${way}`]: value });
+      this.house.wish(this, this.house.code(name), { [`onoffCurtain${way}`]: value });
       await this.tap(buttons.nth(value ? 0 : 1), name);
     }
     await this.house.untilSent(this.page);
+  }
+
+  /** The heater for half an hour: on, and off by itself. */
+  async useTimer(): Promise<void> {
+    await this.tap(this.card(SOCKET).locator('.open'), SOCKET);
+    const power = this.page.locator('page-control-plc app-ways .large');
+    await this.house.until(async () => (await power.count()) > 0, `the page of ${SOCKET}`);
+    await this.house.pass(3000);
+    if (!(await this.isOn(power))) await this.switch(power, SOCKET, 'onoffPlug');
+    await this.house.pass(this.house.pick([1000, 5000]));
+    const add = this.page.getByRole('button', { name: '添加定时' });
+    if (!(await add.count())) return;
+    await this.tap(add, 'a timer');
+    await this.tap(this.page.getByRole('button', { name: '执行定时' }), 'half an hour');
+    const { passed } = this.house;
+    const outcome = this.page.locator('ion-toast').filter({ hasText: '简易定时添加成功' });
+    await this.house.until(
+      async () => (await outcome.count()) > 0 || this.house.passed - passed > 15_000,
+      'the answer about the timer',
+    );
+    this.house.isTimed = (await outcome.count()) > 0 && (await this.isOn(power));
+    this.say(`${SOCKET} off in half an hour: ${this.house.isTimed}`);
   }
 
   /** On a slow line a room may not come. */
@@ -250,17 +288,22 @@ class Member {
     }
     const isOn = !(await this.isOn(control));
     await this.switch(control, name, name === SOCKET ? 'onoffPlug' : 'onoff');
-    await this.keepIfTaken(name, isOn, this.page.locator('page-room-detail .on-off[aria-busy]'));
+    await this.keepIfTaken(name, isOn);
   }
 
   async useScene(): Promise<void> {
     const name = this.house.pick(SCENES);
     this.say(name);
-    const { iuList = [], plcList = [] } = this.house.scene(name);
-    for (const { iuId, ctrlJson } of iuList) this.house.wish(iuId, ctrlJson);
-    for (const { plcCode, ctrlJson } of plcList) this.house.wish(plcCode, ctrlJson);
     await this.tap(this.page.locator('app-scene-strip button', { hasText: name }), name);
-    await this.tap(this.page.getByRole('alertdialog').getByRole('button', { name: '确认' }), 'yes');
+    const yes = this.page.getByRole('alertdialog').getByRole('button', { name: '确认' });
+    // Without an answer about its gateways nobody is asked.
+    const isRefused = async () => (await this.page.locator('ion-toast', { hasText: '在线' }).count()) > 0;
+    await this.house.until(async () => (await yes.count()) > 0 || isRefused(), `the question about ${name}`);
+    if (!(await yes.count())) return;
+    const { iuList = [], plcList = [] } = this.house.scene(name);
+    for (const { iuId, ctrlJson } of iuList) this.house.wish(this, iuId, ctrlJson);
+    for (const { plcCode, ctrlJson } of plcList) this.house.wish(this, plcCode, ctrlJson);
+    await this.tap(yes, 'yes');
     await this.house.untilSent(this.page);
   }
 
@@ -333,6 +376,7 @@ for (const seed of seeds) {
             'useCard',
             'useUnit',
             'useRoom',
+            'useTimer',
             ...(member === one ? ['useLamp', 'useScene'] : []),
           ] as const;
           await member[house.pick(deeds) as 'useCard']();
@@ -347,6 +391,7 @@ for (const seed of seeds) {
       await house
         .until(async () => !(left = await differences()).length, 'everybody sees what is so', LOOKED_AGAIN)
         .catch(() => undefined);
+      if (house.isTimed && house.accessory(SOCKET).timerSimpleFlg1 !== '1') left.push('The timer is gone.');
       expect([...left, ...house.unasked], house.story.join('\n')).toEqual([]);
     }
     await context.close();

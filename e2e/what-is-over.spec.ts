@@ -22,6 +22,7 @@ const walk = (Object.entries(samples) as [string, PageSample][]).filter(
 );
 
 const HOME = 1001;
+const HOMES = '/api/apphome/users/501/homes';
 const KEEP_ALIVE = 1_800_000;
 /** The steps of 35 minutes. Every timer of the app runs out on the way. */
 const LONG_AFTERWARDS = [1, 2, 5, 22, 30, 60, 180, 600, 600, 600].map((seconds) => seconds * 1000);
@@ -55,7 +56,8 @@ async function holdAnswers(page: Page, cloud: Cloud) {
 }
 
 async function answerNext(held: Held[], isMeant: (path: string) => boolean, status?: number): Promise<void> {
-  const find = () => held.find(({ path }) => isMeant(path));
+  // An older one may have been given up by now.
+  const find = () => held.findLast(({ path }) => isMeant(path));
   await expect.poll(() => !!find()).toBe(true);
   await find()!.answer(status);
 }
@@ -80,10 +82,11 @@ interface Ending {
 const ENDINGS: Record<string, Ending> = {
   'the service no longer knows the session': {
     end: async ({ page, held }) => {
-      const isOurs = (path: string) => path.startsWith('/api/');
+      const isAsked = (path: string) => path.startsWith('/api/');
+      if (held.some(({ path }) => isAsked(path))) return answerNext(held, isAsked, 401);
       // A page that asks nothing hears of it when the session is kept alive.
-      if (!held.some(({ path }) => isOurs(path))) await page.clock.fastForward(KEEP_ALIVE);
-      await answerNext(held, isOurs, 401);
+      await page.clock.fastForward(KEEP_ALIVE);
+      await answerNext(held, (path) => path === HOMES, 401);
     },
     next: 'LoginPage',
   },
@@ -165,7 +168,7 @@ async function endOn(
     ...(window as { seen?: string[] }).seen!,
   ]);
   const sent = new Set(cloud.requests.map(({ method, path }) => `${method} ${path}`));
-  for (const allowed of ['GET /api/v', 'GET /api/apphome/users/501/homes']) sent.delete(allowed);
+  for (const allowed of ['GET /api/v', `GET ${HOMES}`]) sent.delete(allowed);
   return [...shown, ...(how.next === 'LoginPage' ? sent : [])];
 }
 
@@ -183,6 +186,7 @@ for (const [what, how] of Object.entries(ENDINGS)) {
       expect.soft([...left, ...errors.splice(0)], sample[0]).toEqual([how.next]);
       if (left.join() !== 'LoginPage') {
         calm(cloud);
+        await page.unrouteAll({ behavior: 'ignoreErrors' });
         await page.reload();
       }
       await signInAgain(page, PHONE_NO, samplePassword);

@@ -119,6 +119,16 @@ describe('the line to the devices', () => {
     expect(heard).toEqual(expected);
   });
 
+  it('tells all that a command sets on one unit at once', async () => {
+    const changes: unknown[] = [];
+    TestBed.inject(EventBus).subscribe('devicesChanged', (told) => changes.push(...told));
+    const iuCtrlInfo = [{ onoff: 1 }, { mode: 4 }].map((ctrlJson) => ({ ...UNIT, ctrlJson }));
+    void line.command('/spoken', { ctrlList: [{ tiroCode: 'T', iuCtrlInfo }] });
+    answers['spoken']({ code: '200' });
+    await pass(0);
+    expect(changes).toEqual([{ device: 'T000A', state: { iu28Onoff: 1, iu29Mode: 4 } }]);
+  });
+
   it('has them look once after several commands, and not at all in the next session', async () => {
     for (const temp of ['22', '23', '24']) {
       events['sends'](temp);

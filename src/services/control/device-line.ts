@@ -143,10 +143,12 @@ export class DeviceLine {
 
   /** Pages that show the devices hear at once what holds now of what was ordered. */
   private tell(orders: readonly Order[]): void {
-    const changes = orders.map(({ device, state }) => {
+    // A spoken command names its device once for each setting.
+    const changes = [...new Set(orders.map(({ device }) => device))].map((device) => {
       const known = this.known(device);
+      const isOrdered = (field: string) => orders.some((one) => one.device === device && field in one.state);
       const now = Object.entries(withAccepted(known.state ?? {}, known.orders));
-      return { device, state: Object.fromEntries(now.filter(([field]) => field in state)) };
+      return { device, state: Object.fromEntries(now.filter(([field]) => isOrdered(field))) };
     });
     if (changes.length) this.events.publish('devicesChanged', changes);
   }

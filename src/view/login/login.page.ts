@@ -132,13 +132,16 @@ export class LoginPage extends BaseComponent {
     this.showLoader();
     // The user has been told about a request that failed.
     const reply = await this.requests.byPassword(form).catch(() => undefined);
+    if (reply?.code === '200') {
+      const setUp = () => this.setup.run('password', reply.data, form);
+      // Until something else shows, another tap would sign in again.
+      await this.offers.present('password', reply.data, setUp).finally(() => this.hideLoader());
+      return;
+    }
     this.hideLoader();
     if (!reply) return;
 
-    if (reply.code === '200') {
-      const setUp = () => this.setup.run('password', reply.data, form);
-      await this.offers.present('password', reply.data, setUp);
-    } else if (reply.code === '201') {
+    if (reply.code === '201') {
       this.wrongPhone.set(this.text('LOGIN.MSG_201'));
     } else if (reply.code === '203') {
       void this.showAlert(reply.message);
