@@ -241,7 +241,7 @@ for (const phone of [undefined, 'ios'] as const) {
     await openService(app, cloud, { phone });
     cloud.answer(route('getWbServiceList'), { drop: true });
     await follow(page, '我的报修');
-    await expect(page.getByText('当前页面暂无内容')).toBeVisible();
+    await expect(page.getByText('请求数据出现异常')).toBeVisible();
     await follow(page, '返回');
     await expect(page.locator('ion-toast')).toHaveCount(0);
 

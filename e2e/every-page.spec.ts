@@ -3,17 +3,17 @@
  * `SCREENSHOTS=/some/folder` saves a picture of each; `PAGES=LoginPage,AboutPage` opens only these.
  */
 import { AxeBuilder } from '@axe-core/playwright';
-import type { Page, Request } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import texts from '../src/assets/i18n/zh_CN.json' with { type: 'json' };
 import { expect, test } from './app.ts';
 import { PHONE_NO, type PageSample, message, samples } from './page-samples.ts';
+import { TIME_PER_PAGE, watchRequests } from './screen.ts';
 
 const PHONES = [
   { language: 'zh_CN', locale: 'zh-CN', viewport: { width: 390, height: 844 } },
   { language: 'en_US', locale: 'en-US', viewport: { width: 320, height: 568 } },
 ];
 const PAGES_PER_SIGN_IN = 15;
-const TIME_PER_PAGE = 20_000;
 const PATIENT = { timeout: TIME_PER_PAGE };
 
 const RAW_KEY = new RegExp(`\\b(${Object.keys(texts).join('|')})\\.\\w+`, 'g');
@@ -80,24 +80,6 @@ function watchErrors(page: Page): string[] {
     if (line.type() === 'error') errors.push(`console: ${line.text()} ${line.location().url}`);
   });
   return errors;
-}
-
-/** Gives a way to wait until the page has all that it asked for, and has drawn it. */
-function watchRequests(page: Page): () => Promise<void> {
-  const open = new Set<Request>();
-  let asked = 0;
-  page.on('request', (request) => (asked++, open.add(request)));
-  page.on('requestfinished', (request) => open.delete(request));
-  page.on('requestfailed', (request) => open.delete(request));
-  const isQuiet = async () => {
-    const before = open.size ? -1 : asked;
-    const isLoading = await page.evaluate(async () => {
-      for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
-      return !!document.querySelector('ion-loading, app-reading-mark, .ion-page-invisible');
-    });
-    return !isLoading && asked === before;
-  };
-  return () => expect.poll(isQuiet, { ...PATIENT, intervals: [30] }).toBe(true);
 }
 
 async function inspect(page: Page, name: string, { shows, noWayBack }: PageSample): Promise<string[]> {

@@ -153,7 +153,8 @@ test('without Bluetooth the reports load, and without a network no figure stays 
   cloud.answer(`GET ${REPORT}`, { drop: true, times: 2 });
   await button(page, '前一天').click();
   await page.locator('ion-modal').getByRole('button').click();
-  await expect(card(page, '日睡眠评分')).not.toContainText(/\d/);
+  await expect(page.getByText('请求数据出现异常')).toBeVisible();
+  await expect(card(page, '日睡眠评分')).toHaveCount(0);
   await expect(page.locator('ion-loading, page-pillow [aria-busy=true]')).toHaveCount(0);
 
   await button(page, '后一天').click();

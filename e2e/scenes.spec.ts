@@ -373,7 +373,7 @@ test('a linkage scene whose units did not load loses nothing when its hours are 
   await expect(toggle(page, '冬季智能场景')).not.toBeChecked();
 });
 
-test('says that a home has no devices while the stored one is the former', async ({ app, page }) => {
+test('asks for the home itself while the stored one is the former', async ({ app, page }) => {
   await app.signIn();
   await openTab(app);
   const tab = (name: string) => page.locator('page-tabs nav').getByRole('button', { name }).click();
@@ -382,8 +382,8 @@ test('says that a home has no devices while the stored one is the former', async
     localStorage.setItem('homeDetail', localStorage['homeDetail'].replace('1001', '1002')),
   );
   await tab('场景');
-  await expect(page.getByText('当前家庭下暂无设备，请先添加空调吧。')).toBeVisible();
-  await expect(page.locator('page-intelligent button')).toHaveCount(0);
+  await expect(names(page).first()).toBeVisible();
+  await expect(page.getByText('当前家庭下暂无设备，请先添加空调吧。')).toHaveCount(0);
 });
 
 test('the demonstration runs and switches scenes, and lets the rest fail quietly', async ({ app, page }) => {

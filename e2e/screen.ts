@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import { expect } from './app.ts';
 
 export const button = (within: Page | Locator, name: string | RegExp) =>
@@ -70,4 +70,25 @@ export async function signInAgain(page: Page, phoneNo: string, password: string)
   await page.getByPlaceholder('请输入手机号').fill(phoneNo);
   await page.getByPlaceholder('请输入密码').fill(password);
   await button(page, '登录').click();
+}
+
+/** How long a page may take where many are opened one after the other. */
+export const TIME_PER_PAGE = 20_000;
+
+/** Gives a way to wait until the page has all that it asked for, and has drawn it. */
+export function watchRequests(page: Page): () => Promise<void> {
+  const open = new Set<Request>();
+  let asked = 0;
+  page.on('request', (request) => (asked++, open.add(request)));
+  page.on('requestfinished', (request) => open.delete(request));
+  page.on('requestfailed', (request) => open.delete(request));
+  const isQuiet = async () => {
+    const before = open.size ? -1 : asked;
+    const isLoading = await page.evaluate(async () => {
+      for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
+      return !!document.querySelector('ion-loading, app-reading-mark, .ion-page-invisible');
+    });
+    return !isLoading && asked === before;
+  };
+  return () => expect.poll(isQuiet, { timeout: TIME_PER_PAGE, intervals: [30] }).toBe(true);
 }

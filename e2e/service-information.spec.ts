@@ -268,7 +268,7 @@ test('I grade my finished installation', async ({ app, page, cloud }) => {
   expect(cloud.state.installOrders[2].eval_status_code).toBe('1');
 });
 
-test('lists that cannot be read are empty, and a search without a position ends', async ({
+test('lists that cannot be read say so, and a search without a position ends', async ({
   app,
   page,
   cloud,
@@ -281,7 +281,7 @@ test('lists that cannot be read are empty, and a search without a position ends'
     cloud.answer(route(method), { drop: true });
     await app.open(name);
     await expect.poll(() => queries(cloud, method)).toHaveLength(1);
-    await expect(page.getByText('当前页面暂无内容')).toBeVisible();
+    await expect(page.getByText('请求数据出现异常')).toBeVisible();
     await follow(page, '返回');
   }
   await page.evaluate(() => (window.phone!.positions = []));
@@ -289,6 +289,6 @@ test('lists that cannot be read are empty, and a search without a position ends'
   await Promise.all([expect(indicator).toBeVisible(), app.open('NearbyPointPage')]);
   await page.clock.fastForward(3000);
   await expect(indicator).toBeHidden();
-  await expect(page.getByText('当前页面暂无内容')).toBeVisible();
+  await expect(page.getByText('请求数据出现异常')).toBeVisible();
   expect(queries(cloud, 'getServerInfoByRegion')).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import type { MessageRecord } from '../core/records/session';
 import { StorageService } from './storage.service';
 
 describe('StorageService', () => {
@@ -23,10 +24,14 @@ describe('StorageService', () => {
     expect(storage.get('iuList')).toEqual(records);
   });
 
-  it('keeps what it has when there is no room for more', () => {
+  it('forgets what is no longer true when there is no room for the new, but no message', () => {
+    const message = { msg: 'old' } as MessageRecord;
     storage.set('userAvatar', 'small');
-    storage.set('userAvatar', 'x'.repeat(16_000_000));
-    expect(storage.get('userAvatar')).toBe('small');
+    storage.set('message', [message]);
+    const long = 'x'.repeat(16_000_000);
+    storage.set('userAvatar', long);
+    storage.set('message', [{ ...message, msg: long }, message]);
+    expect([storage.get('userAvatar'), storage.get('message')]).toEqual([null, [message]]);
   });
 
   it('knows its keys', () => {

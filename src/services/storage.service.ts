@@ -10,6 +10,9 @@ function asciiJson(value: object): string {
   return atob(btoa(JSON.stringify(value).replace(/[\u0080-\uffff]/g, escape)));
 }
 
+/** An older list is better than none where entries are only added and taken out. */
+const KEPT: readonly StorageKey[] = ['message'];
+
 /** Values that survive a restart, kept whole under fixed keys. Everyone who uses the phone shares them. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
@@ -53,11 +56,13 @@ export class StorageService {
   }
 
   /** A storage that is full must not stop what the caller is doing. */
-  private write(key: string, text: string): void {
+  private write(key: StorageKey, text: string): void {
     try {
       localStorage.setItem(key, text);
     } catch {
       console.warn(`There is no room to store "${key}".`);
+      // What stood there before is no longer true.
+      if (!KEPT.includes(key)) localStorage.removeItem(key);
     }
   }
 }

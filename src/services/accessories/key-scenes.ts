@@ -133,9 +133,10 @@ export class KeyScenes {
 
   private async getSmartsList(): Promise<void> {
     const reply = await this.controlService.getSmartPanelList(Number(this.homeId)).catch(() => undefined);
-    if (reply?.code !== '200') return this.logger.warn('The scenes were not read', reply?.code ?? 'no reply');
+    if (reply?.code !== '200' || !reply.data)
+      return this.logger.warn('The scenes were not read', reply?.code ?? 'no reply');
     const recommended = [...this.smartService.commonSmartList(), ...this.smartService.plcSmartList()];
-    this.smartList.set(scenesForKey(this.key, this.panel, reply.data?.smartList ?? [], recommended));
-    this.logger.info('Scenes for a panel key', reply.data?.smartList?.length, this.smartList());
+    this.smartList.set(scenesForKey(this.key, this.panel, reply.data.smartList ?? [], recommended));
+    this.logger.info('Scenes for a panel key', reply.data.smartList?.length, this.smartList());
   }
 }

@@ -124,13 +124,14 @@ describe('The version check', () => {
   it.each([
     ['302', [], /：2\.2\n.*：2019-05-8\n.*：notes$/],
     ['200', ['CHECK_VERSION.MSG_201'], /^$/],
-    ['500', ['said', 'CHECK_VERSION.MSG_201'], /^$/],
+    ['500', ['said', 'said'], /^$/],
   ])('on Android, answered %s', async (code, toasts, prompt) => {
     signIn();
     const data = { version: '2.2', updateTime: new Date(2019, 4, 8).getTime(), content: 'notes' };
     app.answers['POST /checkVersion'] = { code, message: 'said', data };
     const check = own(VersionCheck);
     await check.checkVersion();
+    expect(check.note()).toBe({ 302: 'HOME.NEW_VERSION', 200: 'HOME.NO_NEW_VERSION' }[code]);
     void check.upGrade();
     await settle();
     expect(app.toasts).toEqual(toasts);

@@ -20,41 +20,55 @@ export class VersionCheck {
   private readonly translate = inject(TranslateService);
   private readonly newVersionAlert = inject(NewVersionAlert);
   private readonly newer = signal<Release | undefined>(undefined);
+  /** Somebody who must know has said so. */
+  private readonly isNewest = signal(false);
   private readonly offering = new Busy();
 
   /** Empty until the phone has told it; a browser never does. */
   readonly installed = signal('');
   /** The key of a text. */
-  readonly note = computed(() => (this.newer() ? 'HOME.NEW_VERSION' : 'HOME.NO_NEW_VERSION'));
+  readonly note = computed(() => {
+    if (this.newer()) return 'HOME.NEW_VERSION';
+    return this.isNewest() ? 'HOME.NO_NEW_VERSION' : undefined;
+  });
   readonly hasFound = computed(() => !!this.newer());
 
   async checkVersion(): Promise<void> {
     this.newer.set(undefined);
+    this.isNewest.set(false);
     if (this.phone.kind === 'browser') return;
     await this.appVersion.store();
     this.installed.set(await this.phone.versionNumber().catch(() => ''));
-    if (this.installed()) this.newer.set(await (this.phone.isIos ? this.askStore() : this.askService()));
+    if (!this.installed()) return;
+    const found = await (this.phone.isIos ? this.askStore() : this.askService());
+    if (found === 'none') this.isNewest.set(true);
+    else this.newer.set(found);
   }
 
   async upGrade(): Promise<void> {
+    if (!this.note()) await this.checkVersion();
     const release = this.newer();
     if (release) await this.offering.run(() => this.newVersionAlert.offer(release));
-    else this.commonService.showToast(this.translate.instant('CHECK_VERSION.MSG_201'));
+    else if (this.isNewest()) this.commonService.showToast(this.translate.instant('CHECK_VERSION.MSG_201'));
   }
 
-  private async askStore(): Promise<Release | undefined> {
+  /** Nothing comes back from a check that failed. */
+  private async askStore(): Promise<Release | 'none' | undefined> {
     const offer = await this.deviceService.versionCheck().catch((error) => {
       this.deviceService.writeLog(`The store does not tell its version: ${error}`);
+      return 'unknown' as const;
     });
-    if (!offer || !(offer.lineVersionInt > offer.currentVersionInt)) return undefined;
+    if (offer === 'unknown') return undefined;
+    if (!offer || !(offer.lineVersionInt > offer.currentVersionInt)) return 'none';
     const [date] = (offer.currentVersionReleaseDate ?? '').split('T');
     return { version: offer.version, date, content: offer.releaseNotes };
   }
 
-  private async askService(): Promise<Release | undefined> {
+  private async askService(): Promise<Release | 'none' | undefined> {
     const reply = await this.requests.post<VersionInfo>('CHECK_VERSION');
     if (reply?.code === '302') return releaseOf(reply.data);
-    if (reply?.code !== '200') this.commonService.showToast(reply?.message);
+    if (reply?.code === '200') return 'none';
+    this.commonService.showToast(reply?.message);
     return undefined;
   }
 }

@@ -9,6 +9,7 @@ import { BRAND_ID, ServiceOrderClient, needsNoWord, outcomeOf } from './service-
 
 const SHORTEST = 10;
 const LONGEST = 200;
+const FAILED = '意见反馈失败';
 
 /** As much of a text as may be sent, without half an emoji at its end. */
 export function withinLimit(text: string): string {
@@ -55,17 +56,16 @@ export class Feedback {
     };
 
     const address = this.urlService.getUrl('WEB_USER_FEEDBACK', { userId: user?.userId });
-    const stored = await this.httpService.httpPost(address, feedback).catch(() => undefined);
-    this.logger.info(`Feedback to ${address}: ${stored?.code ?? 'no reply'}`);
-    if (String(stored?.code) !== '200') return this.fail(stored?.message);
-
     try {
+      const stored = await this.httpService.httpPost(address, feedback);
+      this.logger.info(`Feedback to ${address}: ${stored.code}`);
+      if (String(stored.code) !== '200') return this.fail(stored.message || FAILED);
       const reply = await this.client.sendServiceRequest('USER_FEEDBACK', params, 'none');
       this.logger.info(`Feedback to the service-order server: flag ${reply.flag}`);
-      if (outcomeOf(reply) !== 'done') return this.fail('意见反馈失败');
+      if (outcomeOf(reply) !== 'done') return this.fail(FAILED);
     } catch (error) {
-      this.logger.info('Feedback to the service-order server: no reply');
-      return this.fail(needsNoWord(error) ? undefined : '意见反馈失败');
+      this.logger.info(`Feedback: ${error}`);
+      return this.fail(needsNoWord(error) ? undefined : FAILED);
     }
     this.commonService.showToast('意见反馈成功');
     return true;

@@ -58,7 +58,7 @@ describe('feedback', () => {
 
   it.each([
     ['refused', async () => ({ flag: 0 }), ['意见反馈失败']],
-    ['timed out', () => Promise.reject(new HttpError('timeout', 'GET')), []],
+    ['timed out', () => Promise.reject(new HttpError('timeout', 'GET')), ['意见反馈失败']],
   ])('has failed when its second request is %s', async (_, answer, toasts) => {
     const fixture = new SessionFixture();
     TestBed.inject(StorageService).set('logininfo', {

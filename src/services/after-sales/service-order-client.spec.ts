@@ -61,12 +61,18 @@ describe('ServiceOrderClient', () => {
   it.each([
     ['submit', 'transport', ['COMMON.CHECK_NET']],
     ['submit', 'status', ['COMMON.CHECK_NET']],
-    ['submit', 'timeout', []],
+    ['submit', 'timeout', ['COMMON.TIMEOUT']],
     ['read', 'transport', []],
   ] as const)('%s after a failure of kind %s says %j', async (how, kind, toasts) => {
     httpGet.mockRejectedValue(new HttpError(kind, 'GET'));
     expect(await client[how]('REPAIR_UPDATE', {})).toBeUndefined();
     expect(fixture.toasts).toEqual(toasts);
+  });
+
+  it('does not say again what the user has just been told', async () => {
+    httpGet.mockRejectedValue(Object.assign(new HttpError('timeout', 'GET'), { wasTold: true }));
+    await client.submit('REPAIR_UPDATE', {});
+    expect(fixture.toasts).toEqual([]);
   });
 });
 

@@ -129,12 +129,14 @@ export class ServiceOrderClient {
   }
 
   private tellOfLoss(error: unknown): void {
-    if (!needsNoWord(error)) this.commonService.showToast(this.translate.instant('COMMON.CHECK_NET'));
+    const isLate = error instanceof HttpError && error.kind === 'timeout';
+    const words = isLate ? 'COMMON.TIMEOUT' : 'COMMON.CHECK_NET';
+    if (!needsNoWord(error)) this.commonService.showToast(this.translate.instant(words));
   }
 }
 
-/** A time-out and the end of the session have words of their own, and the demonstration has no server to miss. */
+/** The user has been told already, or the session has ended; and the demonstration has no server to miss. */
 export function needsNoWord(error: unknown): boolean {
   if (!(error instanceof HttpError)) return false;
-  return error.kind === 'timeout' || error.kind === 'no address' || error.status === 401;
+  return error.wasTold || error.kind === 'no address' || error.status === 401;
 }

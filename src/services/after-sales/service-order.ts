@@ -31,9 +31,9 @@ export function repairQuery({ wb_id, order_id, wb_status_code }: ServiceOrder) {
   return groupOf(wb_status_code) === 'accept' ? { wb_id, order_id: '' } : { wb_id: '', order_id };
 }
 
-/** The rows of a list reply; none where the server sent anything else. */
+/** The rows of a list reply; none where the server sent anything else. Rows without a record are passed over. */
 export function rowsOf<Row>(reply: ServiceReply<Rows<Row>> | undefined): Row[] {
-  return Array.isArray(reply?.data) ? reply.data : [];
+  return Array.isArray(reply?.data) ? reply.data.filter((row) => !!row) : [];
 }
 
 /** "138****8000". */

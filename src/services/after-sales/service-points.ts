@@ -9,7 +9,7 @@ import { locationOf } from '../device/phone-locator';
 import { MapService, mapAddress } from '../map.service';
 import { regionQuery } from './regions';
 import { rowsOf } from './service-order';
-import { BRAND_ID, ServiceOrderClient } from './service-order-client';
+import { BRAND_ID, ServiceOrderClient, outcomeOf } from './service-order-client';
 
 export interface MyLocation {
   myLat: number;
@@ -68,9 +68,11 @@ export class ServicePoints {
 
   async getServerInfoByRegion(regionId: string): Promise<ServicePoint[]> {
     const params = { regionId, brand_id: BRAND_ID };
-    return rowsOf(
-      await this.client.sendServiceRequest<Rows<ServicePoint>>('SERVER_INFO_BY_REGION', params, ['regionId']),
-    );
+    const reply = await this.client.sendServiceRequest<Rows<ServicePoint>>('SERVER_INFO_BY_REGION', params, [
+      'regionId',
+    ]);
+    if (outcomeOf(reply) !== 'done') throw new Error('The service points were refused.');
+    return rowsOf(reply);
   }
 
   openRoute({ clickObj, myLocation, region }: ChosenPoint, pointCity: string): void {

@@ -68,8 +68,9 @@ export class AirMonitorService {
     return this.change('BOX_UPDATE', monitor, { boxName });
   }
 
-  private read<T>(address: string | undefined, tell: Tell = 'refusals'): Promise<Partial<T> | undefined> {
-    return this.judge(address, this.httpService.httpGet<T>(address), tell);
+  private async read<T>(address: string | undefined, tell: Tell = 'refusals') {
+    const reply = await this.judge(address, this.httpService.httpGet<Partial<T>>(address), tell);
+    return reply?.data ?? undefined;
   }
 
   private async change(key: UrlKey, monitor: MonitorAddress, body: object): Promise<boolean> {
@@ -81,7 +82,7 @@ export class AirMonitorService {
     address: string | undefined,
     request: Promise<ResponseEnvelope<T>>,
     tell: Tell,
-  ): Promise<Partial<T> | undefined> {
+  ): Promise<ResponseEnvelope<T> | undefined> {
     const isSameSession = this.session.mark();
     const reply = await request.catch((error) =>
       this.logger.warn('An air monitor was not reached', String(error)),
@@ -90,7 +91,7 @@ export class AirMonitorService {
     this.logger.debug(address, reply);
     const isTaken = reply.code === '200';
     if (tell === 'always' || (tell === 'refusals' && !isTaken)) this.commonService.showToast(reply.message);
-    return isTaken ? (reply.data ?? {}) : undefined;
+    return isTaken ? reply : undefined;
   }
 }
 

@@ -2,7 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { Busy } from '../../core/busy';
 import { sameId } from '../../core/ids';
 import { Questions } from '../../core/questions';
-import type { BoxToday } from '../../core/records/air-monitor';
+import type { BoxLatestStatus, BoxToday } from '../../core/records/air-monitor';
 import { RoomService } from '../rooms/room.service';
 import { AirMonitorService, type MonitorAddress } from './air-monitor.service';
 import { computeCleanIndex, ratingOf } from './clean-index';
@@ -12,8 +12,15 @@ import { computeCleanIndex, ratingOf } from './clean-index';
 export class LatestAir {
   /** Nothing until there are readings. */
   readonly today = signal<BoxToday | undefined>(undefined);
-  readonly cleanIndex = computed(() => Number(this.today()?.qp_cleanIndex?.latest) || 0);
-  readonly cleanIndexStr = computed(() => (this.today() ? ratingOf(this.cleanIndex()) : '优'));
+  /** They were refused or lost, so that nobody knows any. */
+  readonly hasFailed = signal(false);
+  readonly cleanIndex = computed(() =>
+    this.hasFailed() ? undefined : Number(this.today()?.qp_cleanIndex?.latest) || 0,
+  );
+  readonly cleanIndexStr = computed(() => {
+    const cleanIndex = this.cleanIndex();
+    return cleanIndex === undefined ? undefined : this.today() ? ratingOf(cleanIndex) : '优';
+  });
   readonly airQualityIsSelected = signal(false);
 
   private readonly airMonitorService = inject(AirMonitorService);
@@ -49,13 +56,17 @@ export class LatestAir {
     });
   }
 
-  async getBoxInfoData(): Promise<void> {
+  readonly getBoxInfoData = async (): Promise<void> => {
     const isNewest = this.reads.ask();
     const status = await this.airMonitorService.getLatest(this.monitor, this.timestamp);
-    if (!status?.hasChanged) return;
+    if (status?.hasChanged) this.take(status, isNewest());
+    this.hasFailed.set(!this.today());
+  };
+
+  private take(status: Partial<BoxLatestStatus>, isNewest: boolean): void {
     this.today.set(status.today ?? {});
     this.timestamp = status.today?.timestamp;
-    if (!isNewest()) return;
+    if (!isNewest) return;
     this.isReminding = sameId(status.remindFlg, 1);
     if (!this.changing.isOn()) this.airQualityIsSelected.set(this.isReminding);
   }

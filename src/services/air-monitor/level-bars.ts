@@ -4,7 +4,8 @@ import { CO2, PM10, PM25, READINGS, type ReadingCode, TVOC, getIndexLevelInfo } 
 /** Coloured bands from left to right, and a pointer among them. Places run from 0 to 1. */
 export interface LevelBar {
   bands: { text: string; color: string; from: number; to: number; isCurrent: boolean }[];
-  pointer: number;
+  /** Nothing without a value. */
+  pointer?: number;
 }
 
 /** Values and their places on a bar, which is straight between two of them. */
@@ -54,7 +55,7 @@ export function readingBar(code: ReadingCode, value: number): LevelBar | undefin
   return { bands, pointer: placeOn(scale, value) };
 }
 
-export function cleanIndexBar(cleanIndex: number, current: Rating): LevelBar {
+export function cleanIndexBar(cleanIndex: number | undefined, current: Rating | undefined): LevelBar {
   const bands = Object.entries(RATINGS).map(([rating, { from, color }], zone, all) => ({
     text: `${rating}:${from}-${zone ? all[zone - 1][1].from - 1 : 100}`,
     color,
@@ -62,5 +63,5 @@ export function cleanIndexBar(cleanIndex: number, current: Rating): LevelBar {
     to: (zone + 1) / 3,
     isCurrent: rating === current,
   }));
-  return { bands, pointer: placeOn(INDEX_SCALE, cleanIndex) };
+  return { bands, pointer: cleanIndex === undefined ? undefined : placeOn(INDEX_SCALE, cleanIndex) };
 }

@@ -8,27 +8,31 @@ const MONITOR_KIND = '9';
 export interface CountedRoom {
   groupId: number;
   groupName: string;
-  groupIuCount: number;
+  /** Nothing until the room itself was read, like the next. */
+  groupIuCount?: number;
   /** Accessories, synchronised or not, pillows and monitors, this one too. */
-  groupSmartDeviceCount: number;
+  groupSmartDeviceCount?: number;
 }
 
 /** The room that an air monitor stands in. Its settings page provides it. */
 @Injectable()
 export class MonitorRoom {
   readonly room = signal<CountedRoom | undefined>(undefined);
+  /** Only then is it known that it stands in none. */
+  readonly wasRead = signal(false);
 
   private readonly roomRequests = inject(RoomRequests);
 
   async getRoomData({ homeId, boxCode }: MonitorAddress): Promise<void> {
     const rooms = await this.roomRequests.getRooms(homeId);
     if (!rooms) return;
+    this.wasRead.set(true);
     const found = rooms.groupList?.find(({ boxList }) =>
       boxList?.some((box) => box.boxCode === boxCode && sameId(box.deviceType, MONITOR_KIND)),
     );
     if (!found) return this.room.set(undefined);
     const { groupId } = found;
-    this.room.set({ groupId, groupName: found.groupName, groupIuCount: 0, groupSmartDeviceCount: 0 });
+    this.room.set({ groupId, groupName: found.groupName });
 
     const detail = await this.roomRequests.getRoom(homeId, groupId);
     if (!detail || this.room()?.groupId !== groupId) return;

@@ -53,7 +53,7 @@ describe('the clean index', () => {
     [74.9, '差', '差:0-74'],
   ])('%d is %s, and its pointer stands above %s', (index, rating, label) => {
     const { bands, pointer } = cleanIndexBar(index, ratingOf(index));
-    expect([ratingOf(index), bands[Math.floor(3 * pointer)].text]).toEqual([rating, label]);
+    expect([ratingOf(index), bands[Math.floor(3 * pointer!)].text]).toEqual([rating, label]);
   });
 
   it.each([

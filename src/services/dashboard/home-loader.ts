@@ -166,7 +166,6 @@ export class HomeLoader {
       ...(parts.length >= 3 && { positionCity: parts[1] }),
     };
     this.storedHome.write(detail);
-    this.storageService.set('currentBoxList', detail.boxList ?? []);
 
     const home = readyForUse(detail);
     const isAnother = !sameId(this.store.homeDetail()?.homeId, home.homeId);

@@ -48,8 +48,8 @@ export class Equipment {
       .catch(() => undefined);
     const failure = LIST_FAILURES[reply?.code ?? ''];
     if (failure) this.commonService.showToast(this.translate.instant(failure));
-    if (reply?.code !== '200') return;
-    const homes = reply.data?.allHomeDeviceList ?? [];
+    const homes = reply?.code === '200' ? reply.data?.allHomeDeviceList : undefined;
+    if (!homes) return;
     this.homeIdList = homes.map(({ homeId }) => homeId);
     this.homes.set(homes.slice(0, MOST_HOMES));
     this.hasMore.set(homes.length > MOST_HOMES);

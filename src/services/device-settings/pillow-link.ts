@@ -16,6 +16,7 @@ export class PillowLink {
   private readonly commonService = inject(CommonService);
   private readonly logger = inject(Logger);
   private readonly timers = new Timers();
+  private readonly destroyRef = inject(DestroyRef);
 
   /** The battery level; 0 until it has been read. */
   readonly progress = signal(0);
@@ -28,7 +29,7 @@ export class PillowLink {
   private hasMissedAnswer = false;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.leave());
+    this.destroyRef.onDestroy(() => this.leave());
   }
 
   /** A pillow that was out of reach a moment ago is tried all the same. */
@@ -64,10 +65,13 @@ export class PillowLink {
       if (this.isLeavePage) this.hasMissedAnswer = true;
       else action();
     };
-    const succeed = whileShown(() => {
-      this.connectDevice = 'connected';
-      connected();
-    });
+    const succeed = () => {
+      if (this.destroyRef.destroyed) return this.letGo();
+      whileShown(() => {
+        this.connectDevice = 'connected';
+        connected();
+      })();
+    };
     const fail = whileShown(() => {
       if (this.connectDevice === 'connected') return;
       this.connectDevice = 'failed';
@@ -79,8 +83,12 @@ export class PillowLink {
   /** Nobody waits for the answers. */
   disconnect(): void {
     this.timers.stopAll();
+    if (this.connectDevice === 'connected') this.letGo();
+  }
+
+  private letGo(): void {
     const { mac } = this;
-    if (this.connectDevice !== 'connected' || !mac) return;
+    if (!mac) return;
     this.plugin.deviceStateIsDisconnected({ mac }, ({ value }) => {
       if (value === '0') return;
       this.connectDevice = 'connecting';

@@ -18,7 +18,9 @@ export class PhoneLocator {
 
   /** Nothing when it was asked only a moment ago and no position has ever been found. */
   async locate(): Promise<PhoneLocation | undefined> {
-    if (Date.now() - this.lastLocateTime < REUSED_FOR) {
+    const age = Date.now() - this.lastLocateTime;
+    // The clock may have been set back since.
+    if (age >= 0 && age < REUSED_FOR) {
       this.logFile.write('Position: the last one is used again.');
       return this.lastLocateObj;
     }

@@ -91,13 +91,13 @@ export class PlugStatistics {
       .catch((error) => this.logger.warn('The use of the sockets was not read', String(error)));
     if (asked !== this.asked) return;
     this.isLoading.set(false);
-    if (!reply || !sameId(reply.code, 200)) {
+    if (!reply?.data || !sameId(reply.code, 200)) {
       // The chart that stays must not stand under another date.
       if (this.held) this.date.set(this.held.date);
       else this.hasFailed.set(true);
       return this.commonService.showToast(reply?.message);
     }
-    this.held = { allTrendData: reply.data ?? {}, date };
+    this.held = { allTrendData: reply.data, date };
     this.hasFailed.set(false);
     this.logFile.write(`---all param:${JSON.stringify(query)}`);
     this.logFile.write(`---all res:${JSON.stringify(reply.data)}`);

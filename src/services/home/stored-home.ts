@@ -22,8 +22,9 @@ export class StoredHome {
 
   /** Without a home, none is stored from now on. */
   write(home: HomeDetail | undefined): void {
-    if (home) this.storage.set('homeDetail', home);
-    else this.storage.remove('homeDetail');
+    if (!home) return this.storage.remove('homeDetail');
+    this.storage.set('homeDetail', home);
+    this.storage.set('currentBoxList', home.boxList ?? []);
   }
 
   /** The current home is not the user's any more, and no other has taken its place yet. */

@@ -85,7 +85,8 @@ export class MessageStore {
   }
 
   private stored(): MessageRecord[] {
-    return this.storage.get('message') ?? [];
+    const stored: unknown = this.storage.get('message');
+    return Array.isArray(stored) ? stored.filter((record) => !!record && typeof record === 'object') : [];
   }
 
   private async samples(): Promise<MessageRecord[]> {

@@ -82,7 +82,8 @@ it.each([
   ['DAY 8', 80, [8, 80, undefined]],
   ['DAY 7', 70, [9, 90, undefined]],
   ['DAY 7', undefined, [9, 90, 80]],
-  ['DAY 8', undefined, [8, undefined, undefined]],
+  // It is told apart from a night without sleep.
+  ['DAY 8', undefined, [9, 90, 80]],
 ])(
   'compares only neighbours when, a night further back, %s is answered first with %s',
   async (what, score, expected) => {
@@ -92,6 +93,7 @@ it.each([
     expect([shown(), reports.isAwaited()]).toEqual([[9, 90, 80], true]);
     await answer(what, score);
     expect(shown()).toEqual(expected);
+    expect(reports.hasFailed()).toBe(what === 'DAY 8' && !score);
   },
 );
 

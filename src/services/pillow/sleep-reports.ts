@@ -7,12 +7,14 @@ import { lightFormat } from 'date-fns/lightFormat';
 import { startOfDay } from 'date-fns/startOfDay';
 import { startOfISOWeek } from 'date-fns/startOfISOWeek';
 import { startOfMonth } from 'date-fns/startOfMonth';
+import { sameId } from '../../core/ids';
 import type { DaySleepReport, ReportInput, ReportType, SleepReportOf } from '../../core/records/sleep';
 import { Timers } from '../../core/timers';
 import { Logger } from '../logger';
 import { type PillowAddress, SleepRequests, reportIn } from './sleep-requests';
 
 const ARROW_PAUSE = 300;
+const NO_REPORT = '201';
 
 interface Period {
   add: (date: Date, count: number) => Date;
@@ -49,6 +51,8 @@ export class SleepReports {
     MONTH: startOfMonth(new Date()),
   });
   private readonly reports = signal<{ [T in ReportType]?: ReportInput<SleepReportOf[T]> }>({});
+  /** Of each kind, the last period whose report was refused or lost. */
+  private readonly missed = signal<{ [T in ReportType]?: Date }>({});
   private readonly comparison = signal<{ forNight: Date; report?: DaySleepReport } | undefined>(undefined);
 
   readonly myDate = computed(() => this.chosen().DAY);
@@ -66,7 +70,14 @@ export class SleepReports {
     return (shown && before && isSameDay(before.forNight, shown.date) && before.report) || null;
   });
   /** The report of the chosen period is still to come. */
-  readonly isAwaited = computed(() => !this.holds(this.segment(), this.chosen()[this.segment()]));
+  readonly isAwaited = computed(
+    () => !this.hasFailed() && !this.holds(this.segment(), this.chosen()[this.segment()]),
+  );
+  /** Nobody knows whether the chosen period has a report. */
+  readonly hasFailed = computed(() => {
+    const [missed, chosen] = [this.missed()[this.segment()], this.chosen()[this.segment()]];
+    return !!missed && isSameDay(missed, chosen) && !this.holds(this.segment(), chosen);
+  });
 
   open(pillow: PillowAddress): void {
     this.pillow = pillow;
@@ -85,6 +96,8 @@ export class SleepReports {
     this.timers.after(ARROW_PAUSE, () => this.load(type, date), `arrow ${by}`);
   }
 
+  readonly askAgain = (): Promise<void> => this.loadReport(this.segment(), this.chosen()[this.segment()]);
+
   pickNight(night: Date): void {
     this.load('DAY', this.choose('DAY', night));
   }
@@ -99,14 +112,12 @@ export class SleepReports {
     if (type === 'DAY') void this.loadNightBefore(date);
   }
 
-  /** After a failure the period counts as one without a report, unless its own is there already. */
   private async loadReport(type: ReportType, date: Date): Promise<void> {
     const reply = await this.ask(type, date);
-    if (!isSameDay(date, this.chosen()[type]) || (!reply && this.holds(type, date))) return;
-    this.reports.update((reports) => ({
-      ...reports,
-      [type]: { code: reply?.code, data: reply?.data, date },
-    }));
+    if (!isSameDay(date, this.chosen()[type])) return;
+    const knows = reply && (String(reply.code) === NO_REPORT || (sameId(reply.code, 200) && !!reply.data));
+    if (!knows) return this.missed.update((missed) => ({ ...missed, [type]: date }));
+    this.reports.update((reports) => ({ ...reports, [type]: { code: reply.code, data: reply.data, date } }));
   }
 
   private async loadNightBefore(forNight: Date): Promise<void> {

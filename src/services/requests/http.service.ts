@@ -190,6 +190,7 @@ export class HttpService {
     const isFirst = !noNetTip && !StaticVariable.showNetError;
     if (error.kind === 'timeout' && isFirst) {
       StaticVariable.showNetError = true;
+      error.wasTold = true;
       this.commonService.showToast(this.translate.instant('COMMON.TIMEOUT'));
     }
     if (error.kind === 'transport' && isFirst && !StaticVariable.isShowModel) {
@@ -204,6 +205,7 @@ export class HttpService {
 
   private showNetworkAlert(error: HttpError): void {
     StaticVariable.showNetError = true;
+    error.wasTold = true;
     this.logFile.write(error.message);
     void this.dialogs.alert(this.translate.instant('COMMON.NETWORK_ERROR'), { cross: false });
   }

@@ -41,7 +41,7 @@ export class RoomRequests {
   async getRooms(homeId: HomeId): Promise<{ groupList?: RoomRecord[] } | undefined> {
     const address = this.urlService.getUrl('GET_GROUPS_LIST', { homeId });
     const reply = await this.outcome('Reading the rooms', this.httpService.httpGet<object | null>(address));
-    return reply?.code === '200' ? (reply.data ?? {}) : undefined;
+    return accepted(reply) ?? undefined;
   }
 
   async getRoom(homeId: HomeId, groupId: number): Promise<RoomRecord | undefined> {

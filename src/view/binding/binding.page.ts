@@ -54,7 +54,8 @@ export class BindingPage extends BaseComponent {
   async ionViewWillEnter(): Promise<void> {
     this.canBindPlc.set(false);
     const gateways = await this.steps.reply(this.homeGateways.of(this.homeId() || 0));
-    this.canBindPlc.set(!!gateways?.some(carriesAccessories));
+    // What could not be read is asked for again on the next page.
+    this.canBindPlc.set(!gateways || gateways.some(carriesAccessories));
   }
 
   protected isOffered(kind: DeviceType): boolean {

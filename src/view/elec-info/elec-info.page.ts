@@ -67,8 +67,10 @@ export class ElecInfoPage extends BaseComponent implements OnInit {
       energyLimitPlug: this.energyLimitPlug() ?? 0,
       energyLimitPlugFlg: this.energyLimitPlugFlg() ?? '0',
     });
-    void this.statistics.requestSystemList(homeId);
+    void this.load();
   }
+
+  protected readonly load = () => this.statistics.requestSystemList(this.homeId() ?? null);
 
   /** The back key and a swipe leave the page without leaving its field. */
   ionViewWillLeave(): void {

@@ -52,8 +52,10 @@ export class EnergyReportPage extends BaseComponent {
   );
 
   ionViewWillEnter(): void {
-    void this.report.load(this.yearMonth);
+    void this.load();
   }
+
+  protected readonly load = () => this.report.load(this.yearMonth);
 
   ionViewWillLeave(): void {
     this.yearMonth = '';

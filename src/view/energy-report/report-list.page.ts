@@ -38,7 +38,7 @@ import { MonthPipe } from '../../ui/pipes/month.pipe';
           }
         </section>
       } @else if (report.hasFailed()) {
-        <app-not-loaded />
+        <app-not-loaded [again]="load" />
       }
     </main>
   `,
@@ -56,8 +56,12 @@ export class ReportListPage extends BaseComponent implements OnInit {
   protected readonly goodOrBad = goodOrBad;
 
   ngOnInit(): void {
-    void this.report.list().then((list) => this.energyList.set(list));
+    void this.load();
   }
+
+  protected readonly load = async (): Promise<void> => {
+    this.energyList.set(await this.report.list());
+  };
 
   protected godetail({ yearMonth }: EnergyListItem): void {
     this.choosing

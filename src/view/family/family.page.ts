@@ -58,11 +58,11 @@ export class FamilyPage extends BaseComponent {
     this.homeCreation.forget();
   }
 
-  private async getFamilyList(): Promise<void> {
+  protected readonly getFamilyList = async (): Promise<void> => {
     const homes = await this.homeList.getFamilyList();
     this.hasAsked.set(true);
     if (homes) this.received.set(homes);
-  }
+  };
 
   protected isCurrent(home: HomeListItem): boolean {
     return sameId(home.homeId, this.homeId());

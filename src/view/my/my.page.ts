@@ -46,8 +46,9 @@ export class MyPage extends BaseComponent {
   protected readonly name = computed(() => nicknameOf(this.user()));
   protected readonly sex = computed(() => SEXES[String(this.user()?.sex)]);
   protected readonly headImg = signal<string | null>(null);
-  protected readonly familyNum = signal(this.storage.get('familyNum') ?? 0);
-  protected readonly airNum = signal(this.storage.get('airNum') ?? 0);
+  /** Nobody knows them before the dashboard has the list of homes. */
+  protected readonly familyNum = signal(this.storage.get('familyNum'));
+  protected readonly airNum = signal(this.storage.get('airNum'));
   protected readonly unread = signal(0);
   private readonly asking = new Busy();
 
@@ -65,8 +66,8 @@ export class MyPage extends BaseComponent {
   }
 
   ionViewWillEnter(): void {
-    this.familyNum.set(this.storage.get('familyNum') ?? 0);
-    this.airNum.set(this.storage.get('airNum') ?? 0);
+    this.familyNum.set(this.storage.get('familyNum'));
+    this.airNum.set(this.storage.get('airNum'));
     if (this.isShowModel) void this.getAvatar();
     else this.showStoredAvatar();
     void this.getUser();

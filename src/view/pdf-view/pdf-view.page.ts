@@ -22,9 +22,9 @@ import { PdfViewerComponent } from './pdf-viewer.component';
         <button type="button" class="text-button" (click)="pdfViewer.zoomFullPage()">适应屏幕</button>
       </div>
       <div class="group card">
-        <p>页数: {{ pdfViewer.pageCount() }}</p>
-        <p>当前页面: {{ pdfViewer.pageNumber() }}</p>
-        <p>视口比例: {{ pdfViewer.zoomPercent() }} %</p>
+        <p>页数: {{ pdfViewer.pageCount() || '--' }}</p>
+        <p>当前页面: {{ pdfViewer.pageNumber() || '--' }}</p>
+        <p>视口比例: {{ pdfViewer.zoomPercent() || '--' }} %</p>
       </div>
     </main>
   `,

@@ -30,7 +30,7 @@ const PATIENCE = 30_000;
     @if (state() === 'loading') {
       <div class="cover"><ion-spinner aria-label="加载中" /></div>
     } @else if (state() === 'failed') {
-      <div class="cover" role="alert"><app-not-loaded /></div>
+      <div class="cover" role="alert"><app-not-loaded [again]="tryAgain" /></div>
     }
   `,
   styleUrl: './pdf-viewer.component.scss',
@@ -46,13 +46,19 @@ export class PdfViewerComponent {
   private readonly container = viewChild.required<ElementRef<HTMLDivElement>>('container');
   private readonly log = inject(LogFile);
   private readonly timers = new Timers();
-  private readonly end = new AbortController();
+  private end = new AbortController();
   private viewer?: PDFViewer;
 
   constructor() {
-    afterNextRender(() => void this.load().catch((error) => this.fail(String(error))));
+    afterNextRender(() => this.tryAgain());
     inject(DestroyRef).onDestroy(() => this.end.abort());
   }
+
+  protected readonly tryAgain = (): void => {
+    const { signal } = (this.end = new AbortController());
+    this.state.set('loading');
+    void this.load().catch((error) => signal.aborted || this.fail(String(error)));
+  };
 
   zoomIn(): void {
     this.viewer?.increaseScale();

@@ -14,13 +14,14 @@ import { Busy } from '../../core/busy';
 import { isPresent } from '../../core/ids';
 import { Overlays } from '../../core/overlays/overlays';
 import { PageOverlays } from '../../core/overlays/page-overlays';
-import type { UserInfo } from '../../core/records/session';
+import { Reading } from '../../core/reading';
 import { StaticVariable } from '../../core/static-variable';
 import { birthdayOn, isLinked, nicknameOf } from '../../services/account/profile';
 import { type LinkKind, UserRecord } from '../../services/account/user-record';
 import { IdentityRoad } from '../../services/session/identity-road';
 import { StorageService } from '../../services/storage.service';
 import { AvatarComponent } from '../../ui/avatar/avatar.component';
+import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../ui/picture/picture.component';
 import { WheelPickers } from '../../ui/wheel-picker/wheel-pickers';
@@ -33,7 +34,7 @@ const dayOf = (time?: number) => (isPresent(time) && Number.isFinite(+time) ? ne
 @Component({
   selector: 'page-setting',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AvatarComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
+  imports: [AvatarComponent, NotLoadedComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
   templateUrl: './setting.page.html',
   styleUrl: './setting.page.scss',
 })
@@ -48,7 +49,9 @@ export class SettingPage extends BaseComponent {
   protected readonly isShowModel = StaticVariable.isShowModel;
   protected readonly hasApple = (StaticVariable.iosSysVer ?? 0) >= 13;
   protected readonly headImg = signal<string | null>(null);
-  protected readonly user = signal<UserInfo | undefined>(undefined);
+  /** Whoever is not known yet cannot be changed: a linked account would be taken for an unlinked one. */
+  protected readonly record = new Reading(async () => (await this.userRecord.read())?.userInfo);
+  protected readonly user = this.record.value;
   protected readonly nickname = computed(() => nicknameOf(this.user()));
   protected readonly sex = computed(() => SEXES[String(this.user()?.sex)] ?? '');
   protected readonly isBindWeChat = linkedSignal(() => isLinked(this.user()?.openId));
@@ -72,7 +75,7 @@ export class SettingPage extends BaseComponent {
   ionViewWillEnter(): void {
     if (this.isShowModel) void this.getAvatar();
     else this.headImg.set(this.storage.get('userAvatar'));
-    void this.getUser();
+    void this.record.load();
   }
 
   protected back(): void {
@@ -150,11 +153,6 @@ export class SettingPage extends BaseComponent {
   private async ask(words: { title?: string; message?: string }, yes: string): Promise<boolean> {
     const buttons = { left: this.text('COMMON.CANCEL'), right: this.text(yes) };
     return (await this.showCustomConfirm({ ...words, ...buttons }))?.button === 'right';
-  }
-
-  private async getUser(): Promise<void> {
-    const read = await this.userRecord.read();
-    if (read) this.user.set(read.userInfo);
   }
 
   private async getAvatar(): Promise<void> {

@@ -22,7 +22,15 @@ const IDENTIFYING_TIME = 1000;
 const GONE = '201';
 
 export type BatchState =
-  'loading' | 'unitChoice' | 'noUnit' | 'identifying' | 'adding' | 'list' | 'synchronising' | 'result';
+  | 'loading'
+  | 'notLoaded'
+  | 'unitChoice'
+  | 'noUnit'
+  | 'identifying'
+  | 'adding'
+  | 'list'
+  | 'synchronising'
+  | 'result';
 
 type Host = Pick<GatewayRecord, 'tiroCode' | 'versionModbusProtocol'>;
 
@@ -54,14 +62,16 @@ export class AccessoryBatch {
   /** One addition or deletion at a time. */
   readonly isSending = signal(false);
 
-  async getNBList(): Promise<void> {
+  readonly getNBList = async (): Promise<void> => {
     this.state.set('loading');
-    const hosts = (await this.homeGateways.of(this.homeId)).filter(canHost);
+    const gateways = await this.homeGateways.of(this.homeId);
+    if (!gateways) return this.state.set('notLoaded');
+    const hosts = gateways.filter(canHost);
     this.nbDevList.set(hosts);
     this.selectedNbDev.set(hosts.length === 1 ? hosts[0] : undefined);
     this.plcDevList.set([]);
     this.state.set(hosts.length ? 'unitChoice' : 'noUnit');
-  }
+  };
 
   /** For accessories of one gateway that it has not taken over yet. */
   bringAlong(records: readonly PlcRecord[], versionModbusProtocol?: number | null): void {

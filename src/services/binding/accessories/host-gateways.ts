@@ -25,9 +25,10 @@ export class HomeGateways {
   private readonly urlService = inject(UrlService);
   private readonly log = inject(LogFile);
 
-  /** As the service has them now; none when it does not tell. */
-  async of(homeId: number | string): Promise<GatewayRecord[]> {
-    return (await this.readHome(homeId))?.deviceList ?? [];
+  /** As the service has them now; nothing when it does not tell. */
+  async of(homeId: number | string): Promise<GatewayRecord[] | undefined> {
+    const home = await this.readHome(homeId);
+    return home && (home.deviceList ?? []);
   }
 
   /** Nothing when the service does not tell. */

@@ -37,7 +37,7 @@ export class ShownHome {
   homeIndex?: number;
 
   readonly homeDetail = signal<HomeDetail | undefined>(undefined);
-  /** False after a load without a reply. */
+  /** False after a load without a reply, and for as long as no home has ever come. */
   readonly hasHome = signal(true);
   readonly members = signal<readonly MemberRecord[]>([]);
   /** The pictures that have arrived, by user id. They stay over a reload, so that none blinks. */
@@ -98,12 +98,15 @@ export class ShownHome {
     const reply = await this.covered(this.requests.homeInfo(this.homeId, this.homeIndex), 'showReading');
     this.loads--;
     if (this.destroyRef.destroyed || (reply && !isNewest())) return;
-    // A lost answer says nothing against one that has come meanwhile.
-    if (reply || before === this.homeDetail()) this.hasHome.set(!!reply);
-    if (!reply) return this.say('COMMON.HTTP_ERROR');
+    if (!reply) {
+      // A lost answer says nothing against one that has come meanwhile.
+      if (before === this.homeDetail()) this.hasHome.set(false);
+      return this.say('COMMON.HTTP_ERROR');
+    }
     this.log.write(`Home ${this.homeId}: ${reply.code} ${reply.message}`);
     this.requests.tell(reply, ['400', '500', '201', '202', '204']);
     if (reply.code === '200' && reply.data?.homeDetail) this.take(reply.data.homeDetail);
+    this.hasHome.set(!!this.homeDetail());
   }
 
   /** Covers the page until something has ended. The indicator would also cover a page that lies over this one. */

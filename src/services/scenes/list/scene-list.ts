@@ -14,6 +14,7 @@ import { Logger } from '../../logger';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { RoomService } from '../../rooms/room.service';
+import { FreshHome } from '../../scene-editing/fresh-home';
 import type { RecommendedScene } from '../recommended-scenes';
 import { SmartService } from '../smart.service';
 import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries';
@@ -22,6 +23,7 @@ import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries'
 @Injectable()
 export class SceneList {
   private readonly storedHome = inject(StoredHome);
+  private readonly freshHome = inject(FreshHome);
   private readonly smartService = inject(SmartService);
   private readonly roomService = inject(RoomService);
   private readonly httpService = inject(HttpService);
@@ -75,13 +77,29 @@ export class SceneList {
 
   /** Starts over from what the home holds. */
   async showScenes(): Promise<void> {
-    const home = this.storedHome.current();
-    this.deviceList = home?.deviceList ?? [];
     this.smartList.set([]);
+    this.sceneText.set(isPresent(this.homeId) ? undefined : 'SCENE.SCENE_NO_FAMILY');
+    if (this.sceneText()) return;
+    const isHere = this.mark();
+    const home = this.storedHome.current() ?? (await this.readHome());
+    if (!isHere()) return;
+    this.loader.hide();
+    this.hasFailed.set(!home);
+    if (!home) return;
+    this.deviceList = home.deviceList ?? [];
     this.sceneText.set(this.whyNoScenes());
-    if (!home || this.sceneText()) return;
+    if (this.sceneText()) return;
     this.localSmartList = this.recommend(home);
     await this.getSmartList();
+  }
+
+  /** The tab was opened before the dashboard had its home. */
+  private async readHome(): Promise<HomeDetail | undefined> {
+    this.loader.showReading();
+    const home = await this.freshHome.read();
+    const isCurrent = sameId(home?.homeId, StaticVariable.currentHomeId);
+    if (isCurrent) this.storedHome.write(home);
+    return isCurrent ? home : undefined;
   }
 
   /** Whether the list is now as the service holds it. */
@@ -156,7 +174,6 @@ export class SceneList {
   }
 
   private whyNoScenes(): string | undefined {
-    if (!isPresent(this.homeId)) return 'SCENE.SCENE_NO_FAMILY';
     if (!this.deviceList.length) return 'SCENE.NO_DEVICE_PLS_ADD_DEVICE';
     const hasDevices = this.deviceList.some(({ iuList, plcList }) => iuList?.length || plcList?.length);
     return hasDevices ? undefined : 'SCENE.NO_DEVICE_PLS_ADD_IU';

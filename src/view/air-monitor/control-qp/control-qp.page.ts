@@ -33,11 +33,12 @@ import {
 } from '../../../services/air-monitor/readings';
 import { StorageService } from '../../../services/storage.service';
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { addPictures } from '../../../ui/picture/pictures';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
-import { CleanIndexComponent, LIGHTS } from '../parts/clean-index.component';
+import { CleanIndexComponent, lightOf } from '../parts/clean-index.component';
 import { ReadingCardComponent } from './reading-card.component';
 
 addPictures({
@@ -57,6 +58,7 @@ const NO_READING = { latest: 0, max: 0, avg: 0 };
     CleanIndexComponent,
     DecimalPipe,
     LiveListComponent,
+    NotLoadedComponent,
     PageHeaderComponent,
     PictureComponent,
     ReadingCardComponent,
@@ -79,16 +81,19 @@ export class ControlQpPage extends BaseComponent implements OnInit {
 
   protected readonly pageTitle = linkedSignal(() => this.iuData().boxName);
   protected readonly isFirstEnter = signal(!!this.storageService.get('isFirstBindBox'));
-  protected readonly light = computed(() => LIGHTS[this.air.cleanIndexStr()]);
+  protected readonly light = computed(() => lightOf(this.air.cleanIndexStr()));
   protected readonly cards = computed(() =>
     ([TEMP, HUMI, PM25, CO2, OWN_READING[this.iuData().subType]] as const).flatMap((code) =>
-      code ? [{ code, value: this.reading(code).latest }] : [],
+      code ? [{ code, value: this.air.hasFailed() ? undefined : this.reading(code).latest }] : [],
     ),
   );
   protected readonly battery = computed(() => {
     if (!sameId(this.iuData().subType, WIFI_MODEL)) return undefined;
     const battery = this.air.today()?.battery;
-    return { isCharging: sameId(battery?.status, 1), percentage: battery?.percentage ?? 0 };
+    return {
+      isCharging: sameId(battery?.status, 1),
+      percentage: this.air.hasFailed() ? undefined : (battery?.percentage ?? 0),
+    };
   });
 
   ngOnInit(): void {

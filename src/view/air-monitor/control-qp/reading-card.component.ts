@@ -1,4 +1,4 @@
-import { DecimalPipe } from '@angular/common';
+import { formatNumber } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PM25, READINGS, type ReadingCode, getIndexLevelInfo } from '../../../services/air-monitor/readings';
@@ -8,24 +8,37 @@ import { darkShade } from '../parts/dark-shade';
 @Component({
   selector: 'app-reading-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DecimalPipe, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     <span class="value">
-      <span class="figure">{{ isPlain() ? value() : (value() | number: '1.0-' + reading().decimals) }}</span>
+      <span class="figure">{{ shown() }}</span>
       {{ reading().unit }}
     </span>
     <span>{{ reading().name | translate }}</span>
-    <span class="level">{{ level().text }}</span>
+    @if (level(); as level) {
+      <span class="level">{{ level.text }}</span>
+    }
   `,
   styleUrl: './reading-card.component.scss',
-  host: { class: 'card', '[style.--level]': 'level().color', '[style.--level-words]': 'wordColor()' },
+  host: { class: 'card', '[style.--level]': 'level()?.color', '[style.--level-words]': 'wordColor()' },
 })
 export class ReadingCardComponent {
   readonly code = input.required<ReadingCode>();
-  readonly value = input.required<number>();
+  /** Nothing while nobody knows it. */
+  readonly value = input.required<number | undefined>();
 
   protected readonly reading = computed(() => READINGS[this.code()]);
-  protected readonly level = computed(() => getIndexLevelInfo(this.value(), this.code()));
-  protected readonly wordColor = computed(() => darkShade(this.level().color));
-  protected readonly isPlain = computed(() => this.code() === PM25);
+  protected readonly shown = computed(() => {
+    const value = this.value();
+    if (value === undefined) return '--';
+    return this.code() === PM25 ? String(value) : formatNumber(value, 'en', '1.0-' + this.reading().decimals);
+  });
+  protected readonly level = computed(() => {
+    const value = this.value();
+    return value === undefined ? undefined : getIndexLevelInfo(value, this.code());
+  });
+  protected readonly wordColor = computed(() => {
+    const level = this.level();
+    return level && darkShade(level.color);
+  });
 }

@@ -5,7 +5,8 @@ import { ringTicks } from '../../../ui/ticks';
 const TICKS = ringTicks(51, 108, 134);
 
 /** Only good air has the cooling light. */
-export const LIGHTS = { 优: 'cooling', 良: 'heating', 差: 'fault' } as const;
+const LIGHTS = { 优: 'cooling', 良: 'heating', 差: 'fault' } as const;
+export const lightOf = (rating: Rating | undefined) => (rating ? LIGHTS[rating] : 'off');
 
 /** The dial without a handle: ticks lit up to the clean index, and its rating in the gap behind a few words. */
 @Component({

@@ -9,7 +9,13 @@ import { darkShade } from './dark-shade';
   template: `
     <div class="scale" role="img" [attr.aria-label]="current()?.text">
       <div class="ticks" [style.background]="gradient()"></div>
-      <i [class.white]="hasWhitePointer()" [style.--at]="bar().pointer" [style.color]="current()?.color"></i>
+      @if (bar().pointer !== undefined) {
+        <i
+          [class.white]="hasWhitePointer()"
+          [style.--at]="bar().pointer"
+          [style.color]="current()?.color"
+        ></i>
+      }
     </div>
     <ul>
       @for (band of bar().bands; track band.text) {

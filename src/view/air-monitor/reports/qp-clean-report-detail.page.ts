@@ -1,13 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type OnInit,
-  computed,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Reading } from '../../../core/reading';
 import type { BoxReportDetail } from '../../../core/records/air-monitor';
 import { monthOf } from '../../../services/air-monitor/air-monitor.service';
 import { getCountMax, ratingOf } from '../../../services/air-monitor/clean-index';
@@ -22,9 +15,10 @@ import {
 } from '../../../services/air-monitor/readings';
 import { PERIODS, highestOf, reportValues } from '../../../services/air-monitor/series';
 import { StoredHome } from '../../../services/home/stored-home';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { MonitorPage } from '../monitor-page';
-import { CleanIndexComponent, LIGHTS } from '../parts/clean-index.component';
+import { CleanIndexComponent, lightOf } from '../parts/clean-index.component';
 import { QpAirChartComponent } from '../parts/qp-air-chart.component';
 
 const FIELDS = {
@@ -38,7 +32,7 @@ const FIELDS = {
 @Component({
   selector: 'page-qp-clean-report-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CleanIndexComponent, PageHeaderComponent, QpAirChartComponent, TranslatePipe],
+  imports: [CleanIndexComponent, NotLoadedComponent, PageHeaderComponent, QpAirChartComponent, TranslatePipe],
   templateUrl: './qp-clean-report-detail.page.html',
   styleUrl: '../parts/panels.scss',
   styles: `
@@ -65,7 +59,10 @@ export class QpCleanReportDetailPage extends MonitorPage implements OnInit {
   readonly yearMonth = input.required<string>();
 
   protected readonly homeName = inject(StoredHome).read()?.homeName;
-  protected readonly report = signal<Partial<BoxReportDetail> | undefined>(undefined);
+  protected readonly reading = new Reading<Partial<BoxReportDetail>>(() =>
+    this.airMonitorService.getReportDetail(this.monitor(), this.yearMonth()),
+  );
+  protected readonly report = this.reading.value;
   protected readonly month = computed(() => monthOf(this.yearMonth()));
   protected readonly xData = computed(() =>
     PERIODS[3].xData(new Date(this.month().year, this.month().month - 1)),
@@ -75,10 +72,7 @@ export class QpCleanReportDetailPage extends MonitorPage implements OnInit {
     const cleanIndex = this.cleanIndex();
     return cleanIndex === undefined ? undefined : ratingOf(cleanIndex);
   });
-  protected readonly light = computed(() => {
-    const rating = this.cleanIndexStr();
-    return rating ? LIGHTS[rating] : 'off';
-  });
+  protected readonly light = computed(() => lightOf(this.cleanIndexStr()));
 
   protected readonly ratings = computed(() => this.daily(this.report()?.valuesIndex, ratingOf));
   protected readonly cleanIndexMax = computed(() => getCountMax(this.ratings()));
@@ -91,8 +85,8 @@ export class QpCleanReportDetailPage extends MonitorPage implements OnInit {
     }),
   );
 
-  async ngOnInit(): Promise<void> {
-    this.report.set(await this.airMonitorService.getReportDetail(this.monitor(), this.yearMonth()));
+  ngOnInit(): void {
+    void this.reading.load();
   }
 
   private daily<T>(text: string | null | undefined, read: (value: number) => T): (T | null)[] {

@@ -23,7 +23,7 @@ import { MonitorPage } from '../monitor-page';
           }
         </div>
         @if (hasFailed()) {
-          <app-not-loaded />
+          <app-not-loaded [again]="getReportList" />
         }
       </app-live-list>
     </main>

@@ -7,7 +7,7 @@ import { cleanIndexBar } from '../../../services/air-monitor/level-bars';
 import { StoredHome } from '../../../services/home/stored-home';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { MonitorPage } from '../monitor-page';
-import { CleanIndexComponent, LIGHTS } from '../parts/clean-index.component';
+import { CleanIndexComponent, lightOf } from '../parts/clean-index.component';
 import { LevelBarComponent } from '../parts/level-bar.component';
 
 /** The clean index of the moment, what it means, and the way to the past months. */
@@ -21,8 +21,8 @@ import { LevelBarComponent } from '../parts/level-bar.component';
       <p class="quiet home">{{ homeName }}</p>
       <app-clean-index
         [words]="'QP.AIR_CONDITION' | translate"
-        [value]="cleanIndex()"
-        [shown]="(cleanIndex() | number: '1.0-2')!"
+        [value]="cleanIndex() ?? 0"
+        [shown]="(cleanIndex() | number: '1.0-2') ?? '--'"
         [rating]="cleanIndexStr()"
       />
       <p class="explain">{{ 'QP.AIR_QUALITY_DESC' | translate }}</p>
@@ -47,26 +47,33 @@ import { LevelBarComponent } from '../parts/level-bar.component';
 })
 export class QpCleanReportPage extends MonitorPage implements OnInit {
   readonly subType = input('');
-  readonly cleanIndex = input(0);
-  readonly cleanIndexStr = input<Rating>('优');
+  /** Nothing where the readings have not come. */
+  readonly cleanIndex = input<number>();
+  readonly cleanIndexStr = input<Rating>();
   /** Of the readings. */
   readonly time = input(Date.now());
 
   protected readonly homeName = inject(StoredHome).read()?.homeName;
   protected readonly title = computed(() => lightFormat(this.time(), 'yyyy年M月空气洁净指数'));
-  protected readonly light = computed(() => LIGHTS[this.cleanIndexStr()]);
+  protected readonly light = computed(() => lightOf(this.cleanIndexStr()));
   protected readonly bar = computed(() => cleanIndexBar(this.cleanIndex(), this.cleanIndexStr()));
-  private total!: Promise<number>;
+  private total!: Promise<number | undefined>;
 
   ngOnInit(): void {
-    this.total = this.airMonitorService.getReportList(this.monitor(), 1).then((page) => page?.total ?? 0);
+    this.total = this.countReports();
+  }
+
+  private async countReports(): Promise<number | undefined> {
+    const page = await this.airMonitorService.getReportList(this.monitor(), 1);
+    return page?.total;
   }
 
   /** A quick finger waits for the number of reports, and is not told that there are none. */
   protected async goReportList(): Promise<void> {
-    const total = await this.total;
+    const total = (await this.total) ?? (await (this.total = this.countReports()));
     if (!this.isOnTop) return;
-    if (total > 0)
+    if (total === undefined) this.commonService.showToast(this.text('COMMON.HTTP_ERROR'));
+    else if (total > 0)
       void this.pages.push('QpCleanReportListPage', { ...this.monitor(), subType: this.subType() });
     else this.commonService.showToast('往期数据在每月底进行计算，请在下月初进行查看。');
   }

@@ -19,6 +19,7 @@ import type { PlcBatchItem } from '../../../services/binding/accessories/accesso
 import { AccessorySync } from '../../../services/binding/accessories/accessory-sync';
 import { RoomChoice } from '../../../services/binding/room-choice';
 import { DeviceTileComponent } from '../../../ui/device-tile/device-tile.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -32,6 +33,7 @@ const RETURN_DELAY = 800;
 
 const TITLES: Record<BatchState, string> = {
   loading: '',
+  notLoaded: '添加智能家居设备',
   unitChoice: '请选择所属的Ovaro中央空调',
   noUnit: '添加智能家居设备',
   identifying: '设备扫描中',
@@ -50,6 +52,7 @@ const TITLES: Record<BatchState, string> = {
     DeviceRowComponent,
     DeviceTileComponent,
     IonSpinner,
+    NotLoadedComponent,
     NothingComponent,
     PageHeaderComponent,
     PictureComponent,

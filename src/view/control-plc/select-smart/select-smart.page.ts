@@ -40,7 +40,7 @@ import '../../../ui/picture/scene-pictures';
           <app-nothing text="暂无可关联的场景" />
         }
       } @else if (hasAsked()) {
-        <app-not-loaded />
+        <app-not-loaded [again]="load" />
       }
     </main>
   `,
@@ -55,8 +55,10 @@ export class SelectSmartPage extends BaseComponent implements OnInit {
   protected readonly hasAsked = signal(false);
 
   ngOnInit(): void {
-    void this.scenes.open(this.smart(), this.iuData()).then(() => this.hasAsked.set(true));
+    void this.load().then(() => this.hasAsked.set(true));
   }
+
+  protected readonly load = () => this.scenes.open(this.smart(), this.iuData());
 
   protected async save(): Promise<void> {
     if (await this.scenes.save()) await this.closePage();

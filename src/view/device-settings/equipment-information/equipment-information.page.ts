@@ -48,8 +48,10 @@ export class EquipmentInformationPage extends BaseComponent {
 
   constructor() {
     super();
-    void this.equipment.getAllIuModuleList().then(() => this.hasAsked.set(true));
+    void this.load().then(() => this.hasAsked.set(true));
   }
+
+  protected readonly load = () => this.equipment.getAllIuModuleList();
 
   /** "..." only says that there are more homes. */
   protected changeHome(position: number, strip: SegmentsComponent, list: HTMLElement): void {

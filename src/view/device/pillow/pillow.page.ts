@@ -17,6 +17,7 @@ import { MonthScores } from '../../../services/pillow/month-scores';
 import { PillowPresence } from '../../../services/pillow/pillow-presence';
 import { SleepReports } from '../../../services/pillow/sleep-reports';
 import { showCalendar } from '../../../ui/calendar/calendar-modal.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import '../../../ui/picture/device-pictures';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -35,6 +36,7 @@ const PERIOD_NAMES: Record<ReportType, string> = { DAY: '天', WEEK: '周', MONT
   imports: [
     DayComponent,
     MonthComponent,
+    NotLoadedComponent,
     PageHeaderComponent,
     PictureComponent,
     SegmentsComponent,

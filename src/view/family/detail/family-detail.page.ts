@@ -15,7 +15,7 @@ import { HomeChanges } from '../../../services/family/home-changes';
 import { LONGEST_NAME } from '../../../services/family/home-form';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
-import { NothingComponent } from '../../../ui/nothing/nothing.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
@@ -40,7 +40,7 @@ const DELAY_WITHOUT_HOME = 500;
     GatewaysComponent,
     MembersComponent,
     MonitorsComponent,
-    NothingComponent,
+    NotLoadedComponent,
     PageHeaderComponent,
     PictureComponent,
     PillowsComponent,
@@ -87,6 +87,8 @@ export class FamilyDetailPage extends BaseComponent implements OnInit {
   ionViewWillLeave(): void {
     this.home.leave();
   }
+
+  protected readonly reload = () => this.home.getData();
 
   protected back(): Promise<void> {
     StaticVariable.CURRENT_PAGE = '';

@@ -42,7 +42,7 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
         <p>智能净化功能仅对带有健康模块的空调或全热交换器有效</p>
       }
       @if (hasFailed()) {
-        <app-not-loaded />
+        <app-not-loaded [again]="getFamilInfo" />
       } @else if (hasNoUnits()) {
         <app-nothing picture="nothing-devices" [text]="'FAMILY_DETAIL.NO_AIR' | translate" />
       }
@@ -102,10 +102,11 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
     void this.getFamilInfo();
   }
 
-  private async getFamilInfo(): Promise<void> {
+  protected readonly getFamilInfo = async (): Promise<void> => {
     const reply = await this.freshHome.ask();
     const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
-    if (!home) return this.hasFailed.set(true);
+    this.hasFailed.set(!home);
+    if (!home) return;
     const units = unitsOfHome(home, this.allIuIdList() ?? []).map((unit) => ({
       ...unit,
       selected: !!this.selectIuIdList()?.some((iuId) => sameIuId(iuId, unit.iuId)),
@@ -114,7 +115,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
     this.groupList.set([...rooms].filter((room) => units.some(({ groupName }) => groupName === room)));
     this.allIuListCopy.set(units);
     this.hasNoUnits.set(!units.length);
-  }
+  };
 
   protected selectDevice(position: number): void {
     const unit = this.allIuList()[position];

@@ -52,6 +52,8 @@ export class IntelligentPage extends BaseComponent {
     this.list.smartList.set([]);
   }
 
+  protected readonly reload = () => this.list.showScenes();
+
   protected editting(): void {
     this.isEdit.set(true);
   }

@@ -37,7 +37,8 @@ export class UserAgreementPage extends BaseComponent implements OnInit {
     void this.closePage();
   }
 
-  private async getPolicies(): Promise<void> {
+  protected readonly getPolicies = async (): Promise<void> => {
+    this.isLoading.set(true);
     try {
       const { code } = await this.usagePolicy.refresh();
       if (code !== '200' && code !== '201') return await this.closePage();
@@ -47,5 +48,5 @@ export class UserAgreementPage extends BaseComponent implements OnInit {
     } finally {
       this.isLoading.set(false);
     }
-  }
+  };
 }

@@ -87,6 +87,8 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     void this.control.preControlAir(card);
   }
 
+  protected readonly reload = () => this.room.load();
+
   protected editDevice(): void {
     this.room.isEdit.set(true);
   }

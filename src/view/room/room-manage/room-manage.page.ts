@@ -69,13 +69,13 @@ export class RoomManagePage extends BaseComponent implements OnInit {
     void this.load();
   }
 
-  private async load(): Promise<void> {
+  protected readonly load = async (): Promise<void> => {
     if (this.destroyRef.destroyed) return;
     await this.whileReading(this.plan.load(this.homeId()));
     this.hasAsked.set(true);
     // What was measured for a card that is held is no longer true.
     this.drag.drop();
-  }
+  };
 
   // Moving devices
 

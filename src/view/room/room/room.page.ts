@@ -58,15 +58,15 @@ export class RoomPage extends BaseComponent implements OnInit {
       this.questions.outdate();
       void this.getRoomData();
     });
-    void this.getUnBindPlc();
+    void this.load();
   }
 
-  private async getUnBindPlc(): Promise<void> {
+  protected readonly load = async (): Promise<void> => {
     const home = await this.requests.getFamilyDetail(this.shownHomeId);
     if (!home) return this.hasFailed.set(true);
     this.unBindPlcList = unBindPlcOf(home);
     await this.getRoomData();
-  }
+  };
 
   private async getRoomData(): Promise<void> {
     if (this.destroyRef.destroyed) return;

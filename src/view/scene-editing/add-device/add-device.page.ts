@@ -46,7 +46,7 @@ import { accessoryKindPicture } from '../../../ui/picture/device-pictures';
       (pickAll)="selectAllDevice()"
     >
       @if (hasFailed()) {
-        <app-not-loaded />
+        <app-not-loaded [again]="getIuList" />
       }
     </app-device-picker>
   `,
@@ -137,13 +137,13 @@ export class AddDevicePage extends BaseComponent {
     this.events.publish('smartId', this.smartId());
   }
 
-  private async getIuList(): Promise<void> {
+  protected readonly getIuList = async (): Promise<void> => {
     const home = await this.freshHome.read();
     const iuList = this.storageService.get('iuList') ?? [];
     const plcList = this.storageService.get('plcList') ?? [];
     if (home) this.offer.set(deviceOffer(home, { iuList, plcList }));
     this.hasFailed.set(!this.offer());
-  }
+  };
 
   /** One pillow at most. */
   private selectAlSbr(key: string): void {

@@ -264,7 +264,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     }
   }
 
-  private async getSceneDetail(): Promise<void> {
+  protected readonly getSceneDetail = async (): Promise<void> => {
     const reply = await this.whileReading(this.held.read());
     if (this.destroyRef.destroyed) return;
     if (reply?.code !== '200' || !reply.data) {
@@ -273,9 +273,10 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
       if (curve) this.showDevices(curve);
       return;
     }
+    this.loadFailure.set(undefined);
     const home = await this.freshHome.read();
     this.draft().refreshSteps(home?.deviceList?.[0]);
-  }
+  };
 
   /** What the user has changed by then stays. */
   private show(scene: SceneDetail): void {

@@ -63,14 +63,18 @@ export class SleepSecenDetailPage extends BaseComponent {
     });
   }
 
-  async ionViewWillEnter(): Promise<void> {
+  ionViewWillEnter(): void {
+    void this.load();
+  }
+
+  protected readonly load = async (): Promise<void> => {
     const home = await this.freshHome.read();
     if (home) {
       this.homeDetail.set(home);
       await this.getSecenDetail();
     }
     this.hasAsked.set(true);
-  }
+  };
 
   protected async openChangeCurve(curve: SleepCurve): Promise<void> {
     const { isDone, reply } = await this.held.switchCurve(curve);

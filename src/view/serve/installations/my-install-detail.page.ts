@@ -1,16 +1,10 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type OnInit,
-  computed,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Reading } from '../../../core/reading';
 import type { EngineeringInfo } from '../../../core/records/service-information';
 import { Products } from '../../../services/after-sales/products';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { type Particular, ParticularsComponent } from '../../../ui/particulars/particulars.component';
 
@@ -18,12 +12,16 @@ import { type Particular, ParticularsComponent } from '../../../ui/particulars/p
 @Component({
   selector: 'page-my-install-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, ParticularsComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PageHeaderComponent, ParticularsComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="productInfo().project_name ?? ''" />
     <main>
-      @for (entries of groups(); track $index) {
-        <section class="group"><app-particulars [entries]="entries" /></section>
+      @if (reading.hasFailed()) {
+        <app-not-loaded [again]="reading.load" />
+      } @else {
+        @for (entries of groups(); track $index) {
+          <section class="group"><app-particulars [entries]="entries" /></section>
+        }
       }
     </main>
     <div class="footer">
@@ -43,7 +41,8 @@ export class MyInstallDetailPage extends BaseComponent implements OnInit {
   readonly item = input.required<Pick<EngineeringInfo, 'row_id'>>();
   private readonly products = inject(Products);
 
-  protected readonly productInfo = signal<Partial<EngineeringInfo>>({});
+  protected readonly reading = new Reading(() => this.products.installation(this.item().row_id));
+  protected readonly productInfo = computed(() => this.reading.value() ?? {});
   protected readonly groups = computed((): Particular[][] => {
     const { row_id, dealer_name, customer_name, telephone, user_address_detail } = this.productInfo();
     return [
@@ -60,7 +59,7 @@ export class MyInstallDetailPage extends BaseComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    void this.products.installation(this.item().row_id).then((fields) => this.productInfo.set(fields));
+    void this.reading.load();
   }
 
   protected toInstallEvaluate(): void {

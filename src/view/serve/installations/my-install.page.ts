@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { sameId } from '../../../core/ids';
+import { Reading } from '../../../core/reading';
 import type { EngineeringInfo } from '../../../core/records/service-information';
 import { Products } from '../../../services/after-sales/products';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import type { Particular } from '../../../ui/particulars/particulars.component';
@@ -19,11 +21,11 @@ const BADGES: Partial<Record<string, Badge>> = {
 @Component({
   selector: 'page-my-install',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NothingComponent, PageHeaderComponent, SummaryCardComponent, TranslatePipe],
+  imports: [NotLoadedComponent, NothingComponent, PageHeaderComponent, SummaryCardComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.MY_INSTALL' | translate" />
     <main class="orders">
-      @for (row of myInstallList(); track $index) {
+      @for (row of myInstallList.value(); track $index) {
         <app-summary-card
           [heading]="row.project_name"
           [badge]="badges[row.project_status]"
@@ -38,7 +40,11 @@ const BADGES: Partial<Record<string, Badge>> = {
           }
         </app-summary-card>
       } @empty {
-        <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+        @if (myInstallList.hasFailed()) {
+          <app-not-loaded [again]="myInstallList.load" />
+        } @else if (myInstallList.value()) {
+          <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+        }
       }
     </main>
   `,
@@ -46,21 +52,16 @@ const BADGES: Partial<Record<string, Badge>> = {
 })
 export class MyInstallPage extends BaseComponent {
   private readonly products = inject(Products);
-  protected readonly myInstallList = signal<EngineeringInfo[]>([]);
+  protected readonly myInstallList = new Reading(() => this.products.installations());
   protected readonly badges = BADGES;
 
   constructor() {
     super();
-    void this.getInstallations();
+    void this.myInstallList.load();
     this.subscribe('changed', ({ kind, id }) => {
-      const isListed = this.myInstallList().some(({ row_id }) => sameId(row_id, id));
-      if (kind === 'serviceOrder' && isListed) void this.getInstallations();
+      const isListed = this.myInstallList.value()?.some(({ row_id }) => sameId(row_id, id));
+      if (kind === 'serviceOrder' && isListed) void this.myInstallList.load();
     });
-  }
-
-  private async getInstallations(): Promise<void> {
-    const rows = await this.products.installations();
-    if (rows.length) this.myInstallList.set(rows);
   }
 
   protected linesOf(row: EngineeringInfo): Particular[] {

@@ -18,6 +18,10 @@ export abstract class ChargePage extends PolicyBase implements OnInit {
   protected readonly rule = signal<string | undefined>(undefined);
 
   ngOnInit(): void {
-    void this.chargeTexts.read(this.type).then((text) => this.rule.set(text));
+    void this.load();
   }
+
+  protected readonly load = async (): Promise<void> => {
+    this.rule.set(await this.chargeTexts.read(this.type));
+  };
 }

@@ -11,11 +11,12 @@ import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
     @if (content(); as text) {
       <app-markup class="group card" [content]="text" />
     } @else if (content() === '') {
-      <app-not-loaded />
+      <app-not-loaded [again]="again()" />
     }
   `,
   styleUrl: './policy-text.component.scss',
 })
 export class PolicyTextComponent {
   readonly content = input.required<string | undefined>();
+  readonly again = input.required<() => unknown>();
 }

@@ -30,8 +30,12 @@ export class PolicyPage extends PolicyBase {
 
   constructor() {
     super();
-    void this.policies.warranty().then((text) => this.rule.set(text));
+    void this.load();
   }
+
+  protected readonly load = async (): Promise<void> => {
+    this.rule.set(await this.policies.warranty());
+  };
 
   protected choose(tab: number): void {
     this.kit.set(tab === 1);

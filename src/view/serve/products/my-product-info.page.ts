@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Reading } from '../../../core/reading';
 import type { ProjectInfo } from '../../../core/records/service-information';
 import { Products } from '../../../services/after-sales/products';
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ProductFactsComponent } from './product-facts.component';
 
@@ -14,7 +16,7 @@ const MORE_MODELS = 5;
 @Component({
   selector: 'page-my-product-info',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LiveListComponent, PageHeaderComponent, ProductFactsComponent, TranslatePipe],
+  imports: [LiveListComponent, NotLoadedComponent, PageHeaderComponent, ProductFactsComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.PRODUCT_DETAIL' | translate" />
     <main>
@@ -23,13 +25,17 @@ const MORE_MODELS = 5;
         [more]="hasMore() ? loadMore : undefined"
         [moreText]="'FAMILY_DETAIL.LOADING' | translate"
       >
-        <app-product-facts
-          [product]="productInfo()"
-          [showsCard]="!!productInfo().gold_card_no"
-          [models]="showModelList()"
-          [hasMore]="hasMore()"
-          (more)="loadMore()"
-        />
+        @if (reading.hasFailed()) {
+          <app-not-loaded [again]="getData" />
+        } @else {
+          <app-product-facts
+            [product]="productInfo()"
+            [showsCard]="!!productInfo().gold_card_no"
+            [models]="showModelList()"
+            [hasMore]="hasMore()"
+            (more)="loadMore()"
+          />
+        }
       </app-live-list>
     </main>
     <div class="footer">
@@ -42,8 +48,12 @@ export class MyProductInfoPage extends BaseComponent {
   readonly item = input.required<Pick<ProjectInfo, 'row_id'>>();
   private readonly products = inject(Products);
 
-  protected readonly productInfo = signal<Partial<ProjectInfo>>({});
-  private readonly modelList = signal<string[]>([]);
+  protected readonly reading = new Reading(() => this.products.byNumber(this.item().row_id));
+  protected readonly productInfo = computed((): Partial<ProjectInfo> => this.reading.value() ?? {});
+  private readonly modelList = computed(() => {
+    const product = this.reading.value();
+    return product ? (product.model_desc ?? '').split(',') : [];
+  });
   private readonly shownModels = signal(FIRST_MODELS);
   protected readonly showModelList = computed(() => this.modelList().slice(0, this.shownModels()));
   protected readonly hasMore = computed(() => this.shownModels() < this.modelList().length);
@@ -53,11 +63,8 @@ export class MyProductInfoPage extends BaseComponent {
     void this.getData();
   }
 
-  private async getData(): Promise<void> {
-    const product = await this.products.byNumber(this.item().row_id);
-    if (!product) return;
-    this.productInfo.set(product);
-    this.modelList.set((product.model_desc ?? '').split(','));
+  protected readonly getData = async (): Promise<void> => {
+    await this.reading.load();
     this.shownModels.set(FIRST_MODELS);
-  }
+  };
 }

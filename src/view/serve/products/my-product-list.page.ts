@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Reading } from '../../../core/reading';
 import type { ProjectInfo } from '../../../core/records/service-information';
 import { Products } from '../../../services/after-sales/products';
 import { maskedPhone } from '../../../services/after-sales/service-order';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import type { Particular } from '../../../ui/particulars/particulars.component';
@@ -13,18 +15,22 @@ import { SummaryCardComponent } from '../order-card/summary-card.component';
 @Component({
   selector: 'page-my-product-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NothingComponent, PageHeaderComponent, SummaryCardComponent, TranslatePipe],
+  imports: [NotLoadedComponent, NothingComponent, PageHeaderComponent, SummaryCardComponent, TranslatePipe],
   template: `
     <app-page-header [heading]="'SERVE.ADD_PRODUCT' | translate" />
     <main class="orders">
-      @for (product of myProductList(); track $index) {
+      @for (product of myProductList.value(); track $index) {
         <app-summary-card
           [heading]="('SERVE.PROJECT_NUMBER' | translate) + '：' + (product.row_id || '')"
           [lines]="linesOf(product)"
           (open)="toProductInfo(product)"
         />
       } @empty {
-        <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+        @if (myProductList.hasFailed()) {
+          <app-not-loaded [again]="myProductList.load" />
+        } @else if (myProductList.value()) {
+          <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+        }
       }
     </main>
     <div class="footer">
@@ -35,11 +41,11 @@ import { SummaryCardComponent } from '../order-card/summary-card.component';
 })
 export class MyProductListPage extends BaseComponent {
   private readonly products = inject(Products);
-  protected readonly myProductList = signal<ProjectInfo[]>([]);
+  protected readonly myProductList = new Reading(() => this.products.list());
 
   constructor() {
     super();
-    void this.products.list().then((rows) => this.myProductList.set(rows));
+    void this.myProductList.load();
   }
 
   protected linesOf({

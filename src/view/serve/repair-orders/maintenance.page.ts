@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { Questions } from '../../../core/questions';
+import { Reading } from '../../../core/reading';
 import type { Rows, ServiceOrder } from '../../../core/records/service-order';
 import { formatServiceDate, rowsOf } from '../../../services/after-sales/service-order';
 import { BRAND_ID, ServiceOrderClient } from '../../../services/after-sales/service-order-client';
 import { Session } from '../../../services/session/session';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
@@ -17,37 +18,43 @@ import { REPAIR_TABS, cardsOn, countOn } from './repair-tabs';
 @Component({
   selector: 'page-maintenance',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [NothingComponent, OrderCardComponent, PageHeaderComponent, SegmentsComponent, TranslatePipe],
+  imports: [
+    NotLoadedComponent,
+    NothingComponent,
+    OrderCardComponent,
+    PageHeaderComponent,
+    SegmentsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './maintenance.page.html',
   styleUrl: './maintenance.page.scss',
 })
 export class MaintenancePage extends BaseComponent {
   private readonly client = inject(ServiceOrderClient);
   private readonly session = inject(Session);
-  private readonly orders = signal<ServiceOrder[]>([]);
-  private readonly questions = new Questions();
+
+  protected readonly orders = new Reading(async () => {
+    const params = { phoneNumber: this.session.user?.phoneNo ?? '', brand_id: BRAND_ID };
+    const reply = await this.client.read<Rows<ServiceOrder>>('WB_SERVICE_LIST', params);
+    return reply && rowsOf(reply);
+  });
 
   protected readonly tabs = REPAIR_TABS.map((tab) =>
     this.text(tab === 'all' ? 'SERVE.ALL' : REPAIR_STATUS[tab]),
   );
   protected readonly index = signal(0);
   protected readonly tab = computed(() => REPAIR_TABS[this.index()]);
-  protected readonly counts = computed(() => REPAIR_TABS.map((tab) => countOn(tab, this.orders())));
-  protected readonly cards = computed(() => cardsOn(this.tab(), this.orders()));
+  protected readonly counts = computed(() =>
+    REPAIR_TABS.map((tab) => countOn(tab, this.orders.value() ?? [])),
+  );
+  protected readonly cards = computed(() => cardsOn(this.tab(), this.orders.value() ?? []));
 
   constructor() {
     super();
-    void this.getMyRepairData();
+    void this.orders.load();
     this.subscribe('changed', ({ kind }) => {
-      if (kind === 'serviceOrder') void this.getMyRepairData();
+      if (kind === 'serviceOrder') void this.orders.load();
     });
-  }
-
-  private async getMyRepairData(): Promise<void> {
-    const isNewest = this.questions.ask();
-    const params = { phoneNumber: this.session.user?.phoneNo ?? '', brand_id: BRAND_ID };
-    const reply = await this.client.read<Rows<ServiceOrder>>('WB_SERVICE_LIST', params);
-    if (reply && isNewest()) this.orders.set(rowsOf(reply));
   }
 
   protected visitOf({ repair_date, repair_time_interval }: ServiceOrder): string {

@@ -1,14 +1,7 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type OnInit,
-  computed,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Reading } from '../../../core/reading';
 import type { ServiceOrder } from '../../../core/records/service-order';
 import {
   EVALUATED,
@@ -17,6 +10,7 @@ import {
   repairQuery,
 } from '../../../services/after-sales/service-order';
 import { ServiceOrderClient } from '../../../services/after-sales/service-order-client';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { type Particular, ParticularsComponent } from '../../../ui/particulars/particulars.component';
 import { SketchComponent } from '../../../ui/sketch/sketch.component';
@@ -27,7 +21,7 @@ import '../pictures';
 @Component({
   selector: 'page-service-schedule',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, ParticularsComponent, SketchComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PageHeaderComponent, ParticularsComponent, SketchComponent, TranslatePipe],
   templateUrl: './service-schedule.page.html',
   styleUrl: './service-schedule.page.scss',
   host: { class: 'cooling' },
@@ -37,7 +31,10 @@ export class ServiceSchedulePage extends BaseComponent implements OnInit {
   readonly item = input.required<ServiceOrder>();
   private readonly client = inject(ServiceOrderClient);
 
-  protected readonly order = signal<Partial<ServiceOrder> | undefined>(undefined);
+  protected readonly reading = new Reading<Partial<ServiceOrder>>(() =>
+    this.client.read<ServiceOrder>('WB_SERVICE_INFO', repairQuery(this.item())),
+  );
+  protected readonly order = this.reading.value;
   protected readonly group = computed(() => groupOf(this.order()?.wb_status_code));
   protected readonly statusTexts = REPAIR_STATUS;
   protected readonly canEvaluate = computed(
@@ -66,16 +63,11 @@ export class ServiceSchedulePage extends BaseComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    void this.getData();
+    void this.reading.load();
     this.subscribe('changed', ({ kind, id }) => {
       if (kind === 'serviceOrder' && [this.item().order_id, this.order()?.wb_id].includes(String(id)))
-        void this.getData();
+        void this.reading.load();
     });
-  }
-
-  private async getData(): Promise<void> {
-    const order = await this.client.read<ServiceOrder>('WB_SERVICE_INFO', repairQuery(this.item()));
-    if (order) this.order.set(order);
   }
 
   protected toEvaluateServe(): void {

@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { Questions } from '../../../core/questions';
+import { sameId } from '../../../core/ids';
+import { Reading } from '../../../core/reading';
 import type { Rows, ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { maskedPhone, reservationGroupOf, rowsOf } from '../../../services/after-sales/service-order';
 import { BRAND_ID, ServiceOrderClient } from '../../../services/after-sales/service-order-client';
 import { Session } from '../../../services/session/session';
 import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
@@ -27,6 +29,7 @@ const SLIDES: { title: string; serviceType?: ServiceType }[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     CarouselComponent,
+    NotLoadedComponent,
     NothingComponent,
     OrderCardComponent,
     PageHeaderComponent,
@@ -44,38 +47,42 @@ export class MyReservePage extends BaseComponent {
   protected readonly slides = SLIDES;
   protected readonly tabs = SLIDES.map(({ title }) => this.text(title));
   protected readonly index = signal(0);
-  protected readonly lists = signal<Partial<Record<ServiceType, ServiceOrder[]>>>({});
+  protected readonly lists = { 1: this.listOf('1'), 2: this.listOf('2'), 3: this.listOf('3') };
+  protected readonly sameId = sameId;
   protected readonly groupOf = reservationGroupOf;
   protected readonly statusTexts = RESERVATION_STATUS;
   private serviceType: ServiceType = '2';
-  private readonly questions = { 1: new Questions(), 2: new Questions(), 3: new Questions() };
 
   constructor() {
     super();
     this.subscribe('changed', ({ kind }) => {
-      if (kind === 'serviceOrder' && this.isOnTop) void this.getData(this.serviceType);
+      if (kind === 'serviceOrder' && this.isOnTop) this.getData();
     });
   }
 
   ionViewWillEnter(): void {
-    void this.getData(this.serviceType);
+    this.getData();
   }
 
   protected slideChanged(index: number): void {
     this.index.set(index);
     const { serviceType } = SLIDES[index];
-    if (serviceType) void this.getData((this.serviceType = serviceType));
+    if (!serviceType) return;
+    this.serviceType = serviceType;
+    this.getData();
   }
 
-  /** A late reply still fills the list that it was asked for, and no other. */
-  private async getData(serviceType: ServiceType): Promise<void> {
-    this.lists.set({});
-    const isNewest = this.questions[serviceType].ask();
-    const params = { phoneNumber: this.session.user?.phoneNo ?? '', serviceType, brand_id: BRAND_ID };
-    const reply = await this.client.read<Rows<ServiceOrder>>('BESPEAK_SERVICE_LIST', params);
-    if (!reply || !isNewest()) return;
-    const rows = rowsOf(reply).map((row) => ({ ...row, telephone: maskedPhone(row.telephone) }));
-    this.lists.update((lists) => ({ ...lists, [serviceType]: rows }));
+  private getData(): void {
+    for (const list of Object.values(this.lists)) list.value.set(undefined);
+    void this.lists[this.serviceType].load();
+  }
+
+  private listOf(serviceType: ServiceType): Reading<ServiceOrder[]> {
+    return new Reading(async () => {
+      const params = { phoneNumber: this.session.user?.phoneNo ?? '', serviceType, brand_id: BRAND_ID };
+      const reply = await this.client.read<Rows<ServiceOrder>>('BESPEAK_SERVICE_LIST', params);
+      return reply && rowsOf(reply).map((row) => ({ ...row, telephone: maskedPhone(row.telephone) }));
+    });
   }
 
   protected toProductInfo({ wb_id, order_id }: ServiceOrder, serviceType: ServiceType): void {

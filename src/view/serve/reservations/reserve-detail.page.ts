@@ -1,21 +1,15 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type OnInit,
-  computed,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
+import { Reading } from '../../../core/reading';
 import type { ServiceOrder, ServiceType } from '../../../core/records/service-order';
 import { settings } from '../../../core/settings';
 import { STATUS_GROUPS, isCancelled, reservationGroupOf } from '../../../services/after-sales/service-order';
 import { OrderWrites } from '../../../services/after-sales/order-writes';
 import { ServiceOrderClient, outcomeOf } from '../../../services/after-sales/service-order-client';
 import { CommonService } from '../../../services/common.service';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ParticularsComponent } from '../../../ui/particulars/particulars.component';
 import { RESERVATION_STATUS, customerOf } from '../order-card/order-words';
@@ -33,7 +27,7 @@ const CANCEL_TEXTS: Record<string, string> = { 1: 'RESERVE_DETAIL.TOAST_1', 0: '
 @Component({
   selector: 'page-reserve-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PageHeaderComponent, ParticularsComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PageHeaderComponent, ParticularsComponent, TranslatePipe],
   templateUrl: './reserve-detail.page.html',
   styleUrl: './reserve-detail.page.scss',
   host: { class: 'cooling' },
@@ -46,7 +40,8 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
   private readonly commonService = inject(CommonService);
   private readonly orders = inject(OrderWrites);
 
-  private readonly reserveInfo = signal<Partial<ServiceOrder>>({});
+  protected readonly reading = new Reading<Partial<ServiceOrder>>(() => this.getData());
+  private readonly reserveInfo = computed(() => this.reading.value() ?? {});
   protected readonly title = computed(() => TITLES[this.serviceType()] ?? '');
   /** A second request would be refused, and seem to take the success of the first one back. */
   protected readonly cancelling = new Busy();
@@ -68,17 +63,18 @@ export class ReserveDetailPage extends BaseComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    void this.getData();
+    void this.reading.load();
   }
 
-  private async getData(): Promise<void> {
+  private async getData(): Promise<Partial<ServiceOrder> | undefined> {
     const params = { wb_id: this.wb_id(), order_id: this.order_id() };
     const reply = await this.client
       .sendServiceRequest<ServiceOrder>('BESPEAK_SERVICE_INFO', params)
       .catch(() => undefined);
-    if (!reply || this.destroyRef.destroyed) return;
-    if (outcomeOf(reply) === 'done') this.reserveInfo.set(reply);
-    else this.commonService.showToast(this.text('COMMON.VALIDATION_FAILED'));
+    if (!reply || this.destroyRef.destroyed) return undefined;
+    if (outcomeOf(reply) === 'done') return reply;
+    this.commonService.showToast(this.text('COMMON.VALIDATION_FAILED'));
+    return undefined;
   }
 
   protected async showDelConfirm(): Promise<void> {

@@ -34,9 +34,9 @@ const BEFORE_POINTS = 200;
           </button>
         }
       </div>
-      @if (hasFailed() && !nearbyList().length) {
-        <app-not-loaded />
-      } @else if (!isSearching() && !nearbyList().length) {
+      @if (!isSearching() && !nearbyList()) {
+        <app-not-loaded [again]="presentLoading" />
+      } @else if (nearbyList()?.length === 0) {
         <app-nothing [text]="'SERVE.NO_DATA' | translate" />
       }
     </main>
@@ -69,8 +69,7 @@ export class NearbyPointPage extends BaseComponent {
   private readonly cameraGate = inject(CameraGate);
   private readonly logger = inject(Logger);
 
-  protected readonly nearbyList = signal<ServicePoint[]>([]);
-  protected readonly hasFailed = signal(false);
+  protected readonly nearbyList = signal<ServicePoint[] | undefined>(undefined);
   /** As long as the indicator shows. A position can take longer. */
   protected readonly isSearching = signal(true);
   private loction?: MyLocation;
@@ -93,26 +92,24 @@ export class NearbyPointPage extends BaseComponent {
     this.isSearching.set(false);
   }
 
-  private async presentLoading(): Promise<void> {
+  protected readonly presentLoading = async (): Promise<void> => {
     this.showReading(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     this.isSearching.set(true);
     this.timers.after(LONGEST_INDICATOR, () => this.hideLoader(), 'indicator');
     const regionList = await this.points.getRegion().catch(() => undefined);
-    this.hasFailed.set(!regionList?.length);
-    if (!regionList || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
+    if (!regionList?.length || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
     const here = await this.points.locate().catch(() => this.logger.info('Service points: no position.'));
     if (!here || !this.isShown || this.destroyRef.destroyed) return;
     if (!(await this.cameraGate.pass(this.destroyRef, () => this.hideLoader()))) return;
     this.loction = here.loction;
     this.timers.after(BEFORE_POINTS, () => void this.listPointsIn(districtIn(regionList, here.position, 1)));
-  }
+  };
 
   private async listPointsIn(district: RegionEntry | undefined): Promise<void> {
     this.region = district ?? this.region;
     const found = await this.points.getServerInfoByRegion(district?.region_id ?? '').catch(() => undefined);
     this.hideLoader();
     if (found) this.nearbyList.set(found);
-    else this.hasFailed.set(true);
   }
 
   protected clickNearbyPoint(clickObj: ServicePoint): void {

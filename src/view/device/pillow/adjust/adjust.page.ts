@@ -37,12 +37,20 @@ export class AdjustPage extends BaseComponent implements OnInit {
   private getToggleSuccess = false;
   private hasMovedKnob = false;
   private isLeavePage = false;
+  /** The strength that the pillow has not been told yet. */
+  private unwritten?: number;
 
   ngOnInit(): void {
     this.subscribe('BlueAdjustPageEventBack', () => void this.readAgain());
     this.destroyRef.onDestroy(() => (this.isLeavePage = true));
     this.showReading();
     void this.getToggle().then(() => this.timers.after(READ_PAUSE, () => void this.getStrength()));
+  }
+
+  ionViewWillLeave(): void {
+    if (this.unwritten === undefined) return;
+    this.timers.stop('strength');
+    void this.writeStrength();
   }
 
   protected async updateToggle(isOn: boolean): Promise<void> {
@@ -55,8 +63,14 @@ export class AdjustPage extends BaseComponent implements OnInit {
   protected moved(strength: number): void {
     this.hasMovedKnob = true;
     this.percentValue.set(strength);
-    const write = () => void this.write(() => this.pillow.writeStrength(this.mac(), strength));
-    this.timers.after(WRITE_PAUSE, write, 'strength');
+    this.unwritten = strength;
+    this.timers.after(WRITE_PAUSE, () => void this.writeStrength(), 'strength');
+  }
+
+  private async writeStrength(): Promise<void> {
+    const strength = this.unwritten!;
+    this.unwritten = undefined;
+    await this.write(() => this.pillow.writeStrength(this.mac(), strength));
   }
 
   private async getToggle(): Promise<void> {
@@ -97,7 +111,9 @@ export class AdjustPage extends BaseComponent implements OnInit {
   private async write(operation: () => Promise<true | undefined>): Promise<boolean> {
     const isConnected = await this.testConnection();
     if (isConnected === false) return false;
-    const isWritten = !!isConnected && !!(await this.whileLoading(operation()));
+    // Who has left meanwhile need not wait.
+    const written = () => (this.isOnTop ? this.whileLoading(operation()) : operation());
+    const isWritten = !!isConnected && !!(await written());
     this.commonService.showToast(isWritten ? '设置成功' : '设置失败');
     return isWritten;
   }
