@@ -2,6 +2,7 @@ import { BY_KIND, BY_ROOM } from '../../services/dashboard/home-store';
 import { floorButton } from './floor-button';
 
 it.each([
+  ['a home that has not come yet', undefined, BY_ROOM, false, 0, undefined],
   ['no home', 0, BY_ROOM, false, 0, undefined],
   ['devices in rooms', 1, BY_ROOM, true, 0, 'rooms'],
   ['the slide of one room', 1, BY_ROOM, true, 2, undefined],

@@ -11,7 +11,8 @@ interface Shown {
 
 /** The button over the end of the page: what the home needs next, or its rooms. */
 export function floorButton({ flag, view, haveRoom, slide }: Shown): FloorButton | undefined {
-  if (flag === 0) return undefined;
+  // Before the home has come, nobody knows whether it has rooms.
+  if (!flag) return undefined;
   if (view === BY_ROOM) {
     if (slide > 0) return undefined;
     return haveRoom ? 'rooms' : 'newRoom';
