@@ -43,6 +43,8 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
       }
       @if (hasFailed()) {
         <app-not-loaded [again]="getFamilInfo" />
+      } @else if (!allIuListCopy()) {
+        <div class="awaited"></div>
       } @else if (hasNoUnits()) {
         <app-nothing picture="nothing-devices" [text]="'FAMILY_DETAIL.NO_AIR' | translate" />
       }
@@ -73,7 +75,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   private readonly commonService = inject(CommonService);
 
   /** Nothing until the home has loaded. */
-  private readonly allIuListCopy = signal<LinkageUnit[] | undefined>(undefined);
+  protected readonly allIuListCopy = signal<LinkageUnit[] | undefined>(undefined);
   protected readonly groupList = signal<string[]>([]);
   protected readonly hasFailed = signal(false);
   protected readonly hasNoUnits = signal(false);

@@ -47,6 +47,8 @@ import { accessoryKindPicture } from '../../../ui/picture/device-pictures';
     >
       @if (hasFailed()) {
         <app-not-loaded [again]="getIuList" />
+      } @else if (!offer()) {
+        <div class="awaited"></div>
       }
     </app-device-picker>
   `,
@@ -67,7 +69,7 @@ export class AddDevicePage extends BaseComponent {
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
 
-  private readonly offer = signal<DeviceOffer | undefined>(undefined);
+  protected readonly offer = signal<DeviceOffer | undefined>(undefined);
   private readonly ticks = linkedSignal<ReadonlySet<string>>(
     () =>
       new Set([

@@ -15,6 +15,7 @@ import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
     }
   `,
   styleUrl: './policy-text.component.scss',
+  host: { class: 'awaited' },
 })
 export class PolicyTextComponent {
   readonly content = input.required<string | undefined>();
