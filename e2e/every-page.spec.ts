@@ -62,7 +62,10 @@ for (const { language, ...phone } of PHONES) {
           if (SCREENSHOTS) await page.screenshot({ path: `${SCREENSHOTS}/${language}/${name}.png` });
 
           const findings = await inspect(page, name, sample);
-          if (sample.tab) await tabs.first().click();
+          if (sample.tab) {
+            await tabs.first().click();
+            await expect(page.locator('page-device')).toBeVisible();
+          }
           await page.evaluate(() => window.phone!.closePages());
           await expect(page.locator('ion-modal')).toHaveCount(0, PATIENT);
           expect.soft([...findings, ...errors.splice(0)], name).toEqual([]);

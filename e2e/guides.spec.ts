@@ -209,12 +209,15 @@ test('a document that cannot be had says so, and one that is left is not waited 
   await app.open('PdfViewPage');
   await expect(page.getByText('请求数据出现异常')).toBeVisible({ timeout: 20_000 });
   await expect(page.locator('pdf-view ion-spinner')).toHaveCount(0);
-  for (const tool of await page.locator('pdf-view main').getByRole('button').all()) await tool.click();
+  const buttons = page.locator('pdf-view main').getByRole('button');
+  for (const tool of await buttons.filter({ hasNotText: '点击重试' }).all()) await tool.click();
+  await buttons.filter({ hasText: '点击重试' }).click();
+  await expect(page.getByText('Living with your air conditioner')).toBeVisible({ timeout: 20_000 });
   await leave(page, 'pdf-view');
 
   cloud.answer(`GET ${DOCUMENT}`, { delay: 60_000 });
   await app.open('PdfViewPage');
-  await expect.poll(() => cloud.sent('GET', DOCUMENT), { timeout: 20_000 }).toHaveLength(2);
+  await expect.poll(() => cloud.sent('GET', DOCUMENT), { timeout: 20_000 }).toHaveLength(3);
   const givenUp = page.waitForEvent('requestfailed', (request) => request.url().endsWith(DOCUMENT));
   await leave(page, 'pdf-view');
   await givenUp;

@@ -151,7 +151,9 @@ export const samples: { [N in ReleasedPage]: PageSample<N> } = {
   QpControlSetPage: { params: { ...ofMonitor, boxName: monitor.boxName, version: monitor.version } },
   QpControlDetailPage: { params: { ...ofMonitor, index: 2, indexInfo: { latest: 620, max: 910, avg: 580 } } },
   QpControlDetailTextPage: { params: { index: 1 } },
-  QpCleanReportPage: { params: { ...ofMonitor, subType: monitor.subType, cleanIndex: 92 } },
+  QpCleanReportPage: {
+    params: { ...ofMonitor, subType: monitor.subType, cleanIndex: 92, cleanIndexStr: '优' },
+  },
   QpCleanReportListPage: { params: { ...ofMonitor, subType: monitor.subType } },
   QpCleanReportDetailPage: { params: { ...ofMonitor, subType: monitor.subType, yearMonth: lastMonth } },
 

@@ -7,7 +7,7 @@ import { darkShade } from './dark-shade';
   selector: 'app-level-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div class="scale" role="img" [attr.aria-label]="current()?.text">
+    <div class="scale" role="img" [attr.aria-label]="current()?.text ?? '--'">
       <div class="ticks" [style.background]="gradient()"></div>
       @if (bar().pointer !== undefined) {
         <i
