@@ -114,6 +114,19 @@ test('before the home has come, no tab claims anything of it', async ({ app, pag
   await expect(scenes.getByRole('button', { name: '编辑' })).toBeVisible();
 });
 
+test('a page of which nothing has come yet shows that it waits', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await page.route(/:8101\//, () => undefined);
+  for (const name of ['RoomPage', 'FamilyPage', 'EquipmentInformationPage', 'AddDevicePage'] as const) {
+    await app.open(name, samples[name].params);
+    const blank = page.locator('main:empty, .awaited:empty').last();
+    await expect(blank, name).toBeVisible();
+    expect(await blank.evaluate((one) => getComputedStyle(one, '::after').content), name).toBe('""');
+    await page.evaluate(() => window.phone!.closePages());
+  }
+});
+
 /** What the topmost page says, without the scales of its charts. */
 function shownWords(page: Page): Promise<string> {
   return page.evaluate(() => {
