@@ -34,6 +34,8 @@ export class RoomPage extends BaseComponent implements OnInit {
   private readonly storageService = inject(StorageService);
 
   protected readonly rooms = signal<RoomDetailOutDto[]>([]);
+  /** A home may have no rooms. */
+  protected readonly wasRead = signal(false);
   protected readonly hasFailed = signal(false);
   private shownHomeId: number | string = '';
   private isFromHomeDetail = false;
@@ -78,6 +80,7 @@ export class RoomPage extends BaseComponent implements OnInit {
   }
 
   private show(rooms: RoomRecord[]): void {
+    this.wasRead.set(true);
     this.rooms.set(rooms.map((room) => unBindFilter(room, this.unBindPlcList)));
   }
 
