@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
+import { pressBack } from './screen.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号' });
 const passwordField = (page: Page) => page.getByRole('textbox', { name: '请输入密码' });
@@ -146,6 +147,24 @@ test('a tap just before the automatic sign-in has worked begins no second one', 
   await page.clock.runFor(1000);
   await expect(page.locator('page-login')).toBeHidden();
   expect(cloud.sent('GET', '/login')).toHaveLength(1);
+});
+
+test('a page that is opened while the tabs come in lies over them, and takes nothing away', async ({
+  app,
+  page,
+}) => {
+  await app.start({ phone: 'android' });
+  await page
+    .getByRole('button', { name: '忘记密码' })
+    .evaluate((button: HTMLElement) =>
+      button
+        .closest('page-login')!
+        .addEventListener('ionViewWillLeave', () => button.click(), { once: true }),
+    );
+  await signIn(page, '13800138000');
+  await expect(page.locator('page-forget-pwd-code')).toBeVisible();
+  await pressBack(page);
+  await expect(homeTab(page)).toBeVisible();
 });
 
 test('a typed password does not stay in the page below a session of WeChat', async ({ app, page }) => {

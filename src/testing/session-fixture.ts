@@ -102,7 +102,7 @@ export class SessionFixture {
     close: async () => void this.pages.pop(),
     popTo: async () => undefined,
     popToRoot: async () => void (this.pages = this.pages.slice(0, 1)),
-    removeBelowTop: async () => void (this.pages = [this.pages[0], this.pages.at(-1)!]),
+    removeBelow: async (name: PageName) => void this.pages.splice(1, this.openPages.lastIndexOf(name) - 1),
   };
 }
 

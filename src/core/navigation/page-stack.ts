@@ -103,9 +103,9 @@ export class PageStack {
     });
   }
 
-  /** Removes what lies between the root page and the one on top. */
-  removeBelowTop(): Promise<void> {
-    return this.next(() => this.remove(1, this.open().length - 2));
+  /** Removes what lies between the root page and this one, whatever has come to lie on it meanwhile. */
+  removeBelow(name: PageName): Promise<void> {
+    return this.next(() => this.remove(1, this.open().findLastIndex((page) => page.name === name) - 1));
   }
 
   /** From now on the pages of this stack are left by their buttons only. */

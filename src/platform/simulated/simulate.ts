@@ -113,6 +113,7 @@ function letOpenPages(phone: SimulatedPhone): void {
   const overlays = inject(Overlays);
   const pageOverlays = inject(PageOverlays);
   phone.open = async (name, params, look) => {
+    await navigation.comesToRest();
     if (look) await pageOverlays.show(name as PageName, params, look).element;
     else await navigation.activeStack().push(name as PageName, params);
   };

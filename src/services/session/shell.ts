@@ -29,7 +29,7 @@ export class Shell {
     if (this.isOpen && token === this.token) return this.showHomeTab();
     this.token = token;
     await this.navigation.root.push('TiroHomePage');
-    await this.navigation.root.removeBelowTop();
+    await this.navigation.root.removeBelow('TiroHomePage');
     void loadMessagesAhead();
     this.waiting?.();
     this.waiting = undefined;

@@ -34,7 +34,7 @@ export class ApplicationFailPage extends BaseComponent {
     super();
     this.subscribe('applicationFail', () => this.back());
     // A swipe leads where the arrow does.
-    void this.pages.removeBelowTop();
+    void this.pages.removeBelow('ApplicationFailPage');
   }
 
   protected back(): void {
