@@ -4,12 +4,11 @@ import { sameId } from '../../core/ids';
 import type { Change } from '../../core/records/change';
 import type { RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, RoomListOutDto } from '../../core/records/room';
-import { SureWrites, type Write, type WriteOutcome } from '../requests/sure-writes';
+import { type HomeId, HomeWrites } from '../home/home-writes';
+import type { Write, WriteOutcome } from '../requests/sure-writes';
 import { Session } from '../session/session';
 import { areMade, movesBetween } from './room-moves';
 import { RoomRequests } from './room-requests';
-
-type HomeId = number | string;
 
 /** With this refusal the home has no such room any more. */
 const IS_GONE = ['202'];
@@ -26,7 +25,10 @@ export class RoomChanges {
   private readonly session = inject(Session);
   private readonly events = inject(EventBus);
   /** One for each home: a refusal may speak of a change whose answer was lost on another page. */
-  private readonly homes = new Map<string, { writes: SureWrites<RoomRecord[]>; rooms?: RoomRecord[] }>();
+  private readonly homes = new HomeWrites(async (homeId): Promise<RoomRecord[] | undefined> => {
+    const list = await this.requests.getRooms(homeId);
+    return list && (list.groupList ?? []);
+  });
 
   add(homeId: HomeId, groupName: string) {
     return this.write(
@@ -82,28 +84,10 @@ export class RoomChanges {
     change: Omit<Change, 'kind'> & { homeId: HomeId },
     write: Write<T, RoomRecord[]>,
   ): Promise<RoomOutcome<T>> {
-    const home = this.home(change.homeId);
-    home.rooms = undefined;
     const isSameSession = this.session.mark();
-    const outcome = await home.writes.write(write);
+    const { isDone, reply, held } = await this.homes.write(change.homeId, write);
     if (!isSameSession()) return { isDone: false };
-    if (outcome.isDone) this.events.publish('changed', { kind: 'room', ...change });
-    return { ...outcome, rooms: home.rooms };
-  }
-
-  private home(homeId: HomeId) {
-    const known = this.homes.get(String(homeId));
-    if (known) return known;
-    const home: { writes: SureWrites<RoomRecord[]>; rooms?: RoomRecord[] } = {
-      writes: new SureWrites({
-        read: async () => {
-          const list = await this.requests.getRooms(homeId);
-          return list && (list.groupList ?? []);
-        },
-        take: (rooms) => void (home.rooms = rooms),
-      }),
-    };
-    this.homes.set(String(homeId), home);
-    return home;
+    if (isDone) this.events.publish('changed', { kind: 'room', ...change });
+    return { isDone, reply, rooms: held };
   }
 }
