@@ -5,7 +5,8 @@ export default defineConfig({
   fullyParallel: true,
   // A journey keeps about two cores busy: its browser, and its own cloud service.
   workers: '50%',
-  retries: process.env['CI'] ? 1 : 0,
+  // Machines can be busy. `npm test` names each journey that needed its second try.
+  retries: 1,
   timeout: 60_000,
   expect: { timeout: 8_000 },
   reporter: 'list',

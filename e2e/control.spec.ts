@@ -181,7 +181,7 @@ test('a clean filter is told to the unit, and its answer waited for', async ({ a
   await reminder.getByRole('button', { name: '清洗完毕' }).click();
   await expect(page.getByText('正在执行命令，请稍等')).toBeVisible();
   await expect(page.getByText('正在执行命令，请稍等')).toBeHidden();
-  expect(commands(cloud)).toMatchObject([{ ctrlType: 'VX470' }]);
+  await expect.poll(() => commands(cloud)).toMatchObject([{ ctrlType: 'VX470' }]);
   expect(changes(cloud)).toEqual([[{ resetClean: '1' }]]);
 
   await page.clock.runFor(7_000);

@@ -44,15 +44,24 @@ export function findBrowser(): string | undefined {
     .find((file) => existsSync(file));
 }
 
+/** Waits for up to ten minutes while another program is installing something. */
+async function aptGet(...args: string[]): Promise<void> {
+  const quiet = { env: { ...env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' } };
+  for (let tries = 120; tries > 0; tries--) {
+    const { output } = await run('apt-get', args, quiet);
+    if (!output.includes('Could not get lock')) return;
+    await new Promise((resolve) => setTimeout(resolve, 5_000));
+  }
+}
+
 /** Finds the browser, installing Debian's where that is allowed; otherwise says how and stops. */
 export async function needBrowser(): Promise<string> {
   const found = findBrowser();
   if (found) return found;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium …');
-    const quiet = { env: { ...env, DEBIAN_FRONTEND: 'noninteractive' } };
-    await run('apt-get', ['update', '-qq'], quiet);
-    await run('apt-get', ['install', '-y', '-qq', 'chromium'], quiet);
+    await aptGet('update', '-qq');
+    await aptGet('install', '-y', '-qq', 'chromium');
     const installed = findBrowser();
     if (installed) return installed;
   }

@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, Injector, afterNextRender, inject } from '@angular/core';
 import type { PageName } from '../pages';
 import type { PageStack } from './page-stack';
 
@@ -6,6 +6,7 @@ import type { PageStack } from './page-stack';
 @Injectable({ providedIn: 'root' })
 export class Navigation {
   private readonly stacks = new Map<PageStack, HTMLElement>();
+  private readonly injector = inject(Injector);
 
   /** The app's own stack; the sign-in page is its root. */
   root!: PageStack;
@@ -26,6 +27,8 @@ export class Navigation {
 
   /** Waits until the page that the user will see is the one on top. */
   async comesToRest(): Promise<void> {
+    // A tab that was just chosen may not be drawn yet, and at its first time has no stack.
+    await new Promise<void>((resolve) => afterNextRender(() => resolve(), { injector: this.injector }));
     await Promise.all([...this.stacks.keys()].map((stack) => stack.comesToRest()));
   }
 

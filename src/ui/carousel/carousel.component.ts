@@ -152,7 +152,10 @@ export class CarouselComponent {
       this.goal = undefined;
       onTouchEnd(touch, letGo);
     });
-    on('wheel', ({ timeStamp }) => this.hand.leaves(timeStamp));
+    on('wheel', ({ timeStamp }) => {
+      this.hand.leaves(timeStamp);
+      this.goal = undefined;
+    });
     on('click', ({ target }) => this.pointAt(target as Node));
     on('scroll', ({ timeStamp }) => this.follow(timeStamp));
     on('scrollend', () => this.rest());
@@ -207,6 +210,8 @@ export class CarouselComponent {
   private rest(): void {
     // The end of a move may arrive after the page has gone.
     if (this.destroyRef.destroyed || this.hand.isOn || this.track().isGliding) return;
+    // And that of an earlier move, once the next one was asked for.
+    if (this.goal !== undefined && this.goal !== this.shown()) return;
     this.isMoving = false;
     this.goal = undefined;
     this.track().element.classList.remove('moving', 'pulled');
