@@ -49,7 +49,12 @@ for (const name of asked.length ? asked : known) {
   await bench.closeBrowsers();
   cloud.reset();
   const { measure } = (await import(`./bench/${name}${ENDING}`)) as { measure: Measurement };
-  verdicts.push(...(await measure(bench)).map(report));
+  try {
+    verdicts.push(...(await measure(bench)).map(report));
+  } catch (error) {
+    console.error(`${name} could not be measured:`, error);
+    verdicts.push(false);
+  }
 }
 
 await bench.closeBrowsers();

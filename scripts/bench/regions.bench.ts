@@ -3,14 +3,14 @@ import { type Measurement, medianOf, pause } from './tools.ts';
 
 /** Runs in the page: from the last byte of the region list until the form takes taps again. */
 function untilUsable(): Promise<number> {
-  const form = document.querySelector<HTMLElement>('page-repair')!;
+  const mark = document.querySelector('page-repair app-reading-mark')!;
   performance.clearResourceTimings();
-  return new Promise((resolve, reject) => {
-    if (!form.inert) return reject(new Error('The form does not wait for its region list.'));
+  return new Promise((resolve) => {
     new MutationObserver(() => {
+      if (mark.isConnected) return;
       const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
       resolve(performance.now() - requests.find(({ name }) => name.includes('getRegion'))!.responseEnd);
-    }).observe(form, { attributeFilter: ['inert'] });
+    }).observe(mark.parentElement!, { childList: true });
   });
 }
 
@@ -24,7 +24,7 @@ export const measure: Measurement = async (bench) => {
     // The reply comes once the form has slid in, which is not its work.
     bench.cloud.answer(`GET ${servicePath('getRegion')}`, { delay: 3000 });
     await page.getByRole('button', { name: '在线报修' }).tap();
-    await page.locator('page-repair[inert]').waitFor();
+    await page.locator('page-repair app-reading-mark').waitFor();
     const time = await page.evaluate(untilUsable);
     await pause(700);
     await page.getByRole('button', { name: '返回' }).tap();
