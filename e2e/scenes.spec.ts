@@ -373,6 +373,9 @@ test('a linkage scene whose units did not load keeps them when its hours are cha
   cloud.answer('GET /api/apphome/homes/:homeId', { delay: 1 });
   await sign.click();
   await expect(editor.getByRole('group')).toHaveCount(1);
+  cloud.answer('GET /api/apptimer/homes/1001/boxScenes/*', { code: '200' });
+  await button(page, '添加设备').click();
+  await expect(toast(page, '暂无设备')).toBeVisible();
   await button(page, '添加设备').click();
   await tick(page, '床头空调').click();
   await finish(page, 'page-auto-secen-add-device');

@@ -174,10 +174,12 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     const scene = this.stored();
     const reply = await this.whileReading(this.requests.allowedUnits(scene));
     if (!reply || !this.isOnTop) return;
-    if (reply.code !== '200') return this.tell('暂无设备');
+    const allIuIdList = reply.code === '200' ? reply.data?.iuList : undefined;
+    // A choice among none would take every unit out of the scene.
+    if (!allIuIdList) return this.tell('暂无设备');
     await this.pages.push('AutoSecenAddDevicePage', {
       selectIuIdList: this.draft().units.map(({ iuId }) => iuId),
-      allIuIdList: reply.data?.iuList ?? [],
+      allIuIdList,
       smartId: scene.smartId,
       smartType: scene.type,
       ...{ boxCode: scene.boxCode, allBoxCodeList: [], falseFlg: scene.falseFlg, curveAddType: 0 },
