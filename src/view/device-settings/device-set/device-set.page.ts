@@ -77,6 +77,8 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
   );
   /** 0 when no room is known. */
   private readonly roomId = computed(() => parseInt(String(this.groupId()), 10) || 0);
+  /** The samples of the virtual experience are in no home. */
+  private readonly hasRoomToRead = computed(() => !!this.roomId() && !this.virtualExperience());
   private ownHomeId = 0;
   private isSaving = false;
 
@@ -90,14 +92,14 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
       tiroCode: this.tiroCode(),
       updateTime: this.updateTime(),
     });
-    this.room.groupName.set(this.groupName() ?? '');
+    this.room.groupName.set(this.groupName() || (this.hasRoomToRead() ? undefined : ''));
     if (this.virtualExperience() && this.kind() === 'plc') this.room.groupDeviceCount.set(1);
     if (this.kind() === 'sbr') void this.pillow.open(this.mac(), this.blueStatus() === '0');
   }
 
   ionViewWillEnter(): void {
     this.pillow.enter();
-    if (!this.roomId() || this.virtualExperience()) return;
+    if (!this.hasRoomToRead()) return;
     void this.room.read(this.ownHomeId, this.roomId(), deviceKey(this.kind(), this.code()));
   }
 
@@ -127,7 +129,6 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
 
   protected goRoom(): void {
     if (!this.room.groupDeviceCount()) return;
-    // The samples of the virtual experience are in no home.
     const home = this.virtualExperience() ? {} : { homeId: this.ownHomeId };
     void this.pages.push('RoomDetailPage', { roomItem: this.roomId(), fromPage: 'deviceSetPage', ...home });
   }
