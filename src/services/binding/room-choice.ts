@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import type { RoomRecord } from '../../core/records/home';
 import { RoomRequests } from '../rooms/room-requests';
 import { RoomService } from '../rooms/room.service';
@@ -9,6 +10,7 @@ import { RoomService } from '../rooms/room.service';
 export class RoomChoice {
   private readonly requests = inject(RoomRequests);
   private readonly roomService = inject(RoomService);
+  private readonly questions = new Questions();
   private homeId: number | string = 0;
   private newGroupId?: number;
 
@@ -35,7 +37,9 @@ export class RoomChoice {
 
   /** An older list would lack the room that was just made, so it does not outlive a failure. */
   readonly load = async (): Promise<void> => {
+    const isNewest = this.questions.ask();
     const list = await this.requests.getRooms(this.homeId);
+    if (!isNewest()) return;
     const rooms = list && (list.groupList ?? []);
     const roomOf = (id?: number) => rooms?.find(({ groupId }) => sameId(groupId, id));
     this.roomList.set(rooms);
