@@ -113,6 +113,18 @@ test('the region is only what was meant, and a scanned number only one that fits
   await expect(page.locator('page-repair')).toHaveCount(0);
 });
 
+test('the regions are asked for again when their wheels open without them', async ({ app, page, cloud }) => {
+  await openService(app, cloud);
+  cloud.answer(route('getRegion'), { drop: true, times: 2 });
+  await follow(page, '在线报修');
+  await button(page, /^所在地区/).click();
+  await expect(exactToast(page, '请检查网络状态')).toBeVisible();
+  await turnWheels(page);
+  await chooseRegion(page, { 省份: '浙江省', 城市: '杭州市', 区县: '西湖区' });
+  await expect(button(page, /^所在地区/)).toContainText(/杭州市\s*西湖区/);
+  expect(queries(cloud, 'getRegion')).toHaveLength(3);
+});
+
 test('a swipe does not give a form up', async ({ app, page, cloud }) => {
   await openService(app, cloud, { phone: 'ios' });
   await follow(page, '在线报修');

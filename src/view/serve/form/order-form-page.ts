@@ -57,6 +57,12 @@ export abstract class OrderFormPage extends AskingPage {
     await (this.isMade ? this.closePage() : super.back());
   }
 
+  protected async chooseRegion(): Promise<void> {
+    const wasLost = this.region.isEmpty;
+    if (wasLost) await this.whileReading(this.region.loadAgain());
+    if (!wasLost || this.isOnTop) await this.region.open();
+  }
+
   protected customer() {
     return {
       customer_name: this.name(),
