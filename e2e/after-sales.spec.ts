@@ -41,7 +41,7 @@ test('a fault is reported once, and then waits in the list', async ({ app, page,
     `${CUSTOMER}&address=云栖路8号&model_id=&fault_desc=不制冷&series_no=&make_no=&buy_date=2024-05-01&repair_date=2027/03/09&repair_time_interval=上午&sex=女&origin_flag=9&time=&sign=167ed29f56b507177b128cea`,
   ]);
 
-  expect(queries(cloud, 'getWbServiceList')).toHaveLength(1);
+  expect(queries(cloud, 'getWbServiceList')).toHaveLength(2);
 
   await follow(page, '我的报修');
   await expect(page.getByRole('tab')).toHaveText(['全部5', '受理中2', '派工中1', '服务中1', '待评价1']);

@@ -82,7 +82,8 @@ export abstract class OrderFormPage extends AskingPage {
     void this.keyboard.close();
     if (fault) return void this.commonService.showToast(this.text(fault));
     this.comfirmButton.set(false);
-    const reply = await this.sending.run(() => this.whileLoading(this.orders.make(form, params)));
+    const region = this.region.chosen()?.names ?? [];
+    const reply = await this.sending.run(() => this.whileLoading(this.orders.make(form, params, region)));
     this.comfirmButton.set(!reply);
     this.isMade = !!reply && outcomeOf(reply) === 'done';
     return reply;
