@@ -12,6 +12,7 @@ import {
 } from './after-sales.ts';
 import { expect, test } from './app.ts';
 import { button, exactToast, field, follow, heading, swipeBack } from './screen.ts';
+import { letTimePass } from './time.ts';
 
 const HZ = 'province_id=330000&city_id=330100&region_id=330106';
 const CUSTOMER = `customer_name=林知夏&telephone=13800138000&${HZ}`;
@@ -124,6 +125,26 @@ test('the regions are asked for again when their wheels open without them', asyn
   await expect(button(page, /^所在地区/)).toContainText(/杭州市\s*西湖区/);
   expect(queries(cloud, 'getRegion')).toHaveLength(3);
 });
+
+for (const phone of ['android', 'ios'] as const) {
+  test(`a form whose order hangs can be left, and its outcome is told all the same (${phone})`, async ({
+    app,
+    page,
+    cloud,
+  }) => {
+    await openService(app, cloud, { phone });
+    await fillRepair(page);
+    cloud.answer(route('setRepairData'), { answerDelay: 40_000 });
+    await button(page, '确认报修').click();
+    await expect.poll(() => queries(cloud, 'setRepairData')).toHaveLength(1);
+    await letTimePass(31_000, cloud, page);
+    await button(page, '返回').click();
+    await button(page.getByRole('alertdialog', { name: '放弃报修？' }), '确认').click();
+    await expect(page.locator('page-repair')).toHaveCount(0);
+    await letTimePass(10_000, cloud, page);
+    await expect(page.getByRole('alertdialog', { name: '报修成功' })).toBeVisible();
+  });
+}
 
 test('a swipe does not give a form up', async ({ app, page, cloud }) => {
   await openService(app, cloud, { phone: 'ios' });

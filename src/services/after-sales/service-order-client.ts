@@ -8,7 +8,7 @@ import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
 import { HttpError } from '../requests/http-error';
-import { HttpService } from '../requests/http.service';
+import { HttpService, kindOf } from '../requests/http.service';
 import type { ServiceUrlKey } from '../requests/servicer-uls';
 import type { SureWrites } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
@@ -83,7 +83,9 @@ export class ServiceOrderClient {
     if (!base) throw new HttpError('no address', `GET ${key}`);
     const address = base + queryOf(params, signing);
     const reply: unknown = await (this.phone.isIos
-      ? this.deviceService.networkByIOS(address)
+      ? this.deviceService.networkByIOS(address).catch((reason) => {
+          throw new HttpError(kindOf(reason), `GET ${key}`);
+        })
       : this.httpService.httpGet(address));
     if (!reply || typeof reply !== 'object') throw new HttpError('transport', `GET ${key}`);
     return reply as ServiceReply<Fields>;
