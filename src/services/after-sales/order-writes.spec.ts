@@ -153,6 +153,12 @@ describe('OrderWrites', () => {
     expect([await make(), server.orders.length]).toEqual([{ flag: 1 }, 2]);
   });
 
+  it('does not wait for ever for a list that never comes', async () => {
+    server.fates = { list: ['request lost', 'request lost'] };
+    expect([await make(), server.orders.length]).toEqual([undefined, 0]);
+    expect([await make(), server.orders.length]).toEqual([{ flag: 1 }, 1]);
+  });
+
   it('finds an order that arrived after everybody had given it up', async () => {
     server.fates = { write: ['request lost'] };
     await make();

@@ -62,6 +62,8 @@ export class OrderWrites {
   private readonly orders = new Map<string, SureWrites<Order>>();
   /** By request, until it is answered: the ids of the orders that were there before it first went out. */
   private readonly unanswered = new Map<string, ReadonlySet<string>>();
+  /** Requests that were not sent, because the list was lost. */
+  private readonly heldUp = new Set<string>();
 
   /** `region` are the names that belong to the request's ids. */
   async make(
@@ -81,7 +83,12 @@ export class OrderWrites {
       return (await this.details(form, added)).filter(isOrderOf(request, region));
     };
     const isMade = (orders: Order[]) => orders.length > 0;
-    const found = await read().catch((error) => this.client.tellOfLoss(error));
+    const found = await read().catch((error) => {
+      // An iPhone cannot tell a refusal from a loss, so a list that never comes holds a new order up only once.
+      if (!before && this.heldUp.delete(text)) return [];
+      this.heldUp.add(text);
+      return this.client.tellOfLoss(error);
+    });
     if (!found) return undefined;
     const reply = isMade(found)
       ? { flag: 1 }
