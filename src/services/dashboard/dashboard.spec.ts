@@ -248,9 +248,11 @@ describe('The dashboard', () => {
 
   it('shows nothing of a home that another page has left', async () => {
     dashboard.leave();
+    store.weather.set({ temperature: '31' } as Weather);
     StaticVariable.currentHomeId = 2;
     dashboard.enter();
     expect([store.flag(), store.homeName(), store.iuList()]).toEqual([5, '新家', []]);
+    expect(store.weather()).toBeUndefined();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
   });
@@ -295,9 +297,10 @@ describe('The dashboard', () => {
 
   it('asks again for a home that gives no answer, one question at a time', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    store.weather.set({ temperature: '31' } as Weather);
     dashboard.change(homeList[1]);
     await wait(3);
-    expect(store.flag()).toBe(5);
+    expect([store.flag(), store.weather()]).toEqual([5, undefined]);
     expect(requests('/homes/2')).toHaveLength(2);
 
     answers['/homes/2'] = () => new Promise(() => undefined);

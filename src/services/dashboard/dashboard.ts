@@ -100,6 +100,7 @@ export class Dashboard {
     this.clearTimer();
     this.poll.forgetGateways();
     this.loader.makeCurrent(homeId);
+    this.loader.leaveFormerHome();
     this.store.awaitHome(homeId);
     this.store.index.set(0);
     this.store.indexRoom.set(0);

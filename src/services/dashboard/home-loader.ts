@@ -156,12 +156,12 @@ export class HomeLoader {
     if (!shown || sameId(shown.homeId, currentHomeId)) return;
     this.poll.forgetGateways();
     this.store.awaitHome(currentHomeId);
+    this.surroundings.forget();
     if (isPresent(currentHomeId)) return;
     // The user has left it.
     this.store.homeList.update((homes) => homes.filter(({ homeId }) => !sameId(homeId, shown.homeId)));
     this.store.homeDetail.set(undefined);
     this.store.sceneStrip.set([]);
-    this.surroundings.forget();
   }
 
   makeCurrent(homeId: number): void {

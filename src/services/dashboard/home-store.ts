@@ -97,8 +97,7 @@ export class HomeStore {
   ]);
 
   readonly rooms = computed<readonly RoomRecord[]>(() => this.homeDetail()?.groupList ?? []);
-  /** Nobody knows before a home has come. */
-  readonly haveRoom = computed(() => this.homeDetail() && this.rooms().length > 0);
+  readonly haveRoom = computed(() => this.rooms().length > 0);
 
   readonly checkTitle = signal<View>(BY_ROOM);
   /** The slide that shows in each view; each view keeps its own. */

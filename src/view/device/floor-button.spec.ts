@@ -2,9 +2,9 @@ import { BY_KIND, BY_ROOM } from '../../services/dashboard/home-store';
 import { floorButton } from './floor-button';
 
 it.each([
-  ['a home that has not come yet', undefined, BY_ROOM, undefined, 0, undefined],
-  ['the first home on its way', 5, BY_ROOM, undefined, 0, undefined],
-  ['no home', 0, BY_ROOM, undefined, 0, undefined],
+  ['a home that has not come yet', undefined, BY_ROOM, false, 0, undefined],
+  ['another home on its way', 5, BY_ROOM, true, 0, undefined],
+  ['no home', 0, BY_ROOM, false, 0, undefined],
   ['devices in rooms', 1, BY_ROOM, true, 0, 'rooms'],
   ['the slide of one room', 1, BY_ROOM, true, 2, undefined],
   ['devices without rooms', 1, BY_ROOM, false, 0, 'newRoom'],

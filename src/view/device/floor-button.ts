@@ -5,14 +5,14 @@ export type FloorButton = 'rooms' | 'newRoom' | 'device' | 'units';
 interface Shown {
   flag: HomeFlag | undefined;
   view: View;
-  haveRoom: boolean | undefined;
+  haveRoom: boolean;
   slide: number;
 }
 
 /** The button over the end of the page: what the home needs next, or its rooms. */
 export function floorButton({ flag, view, haveRoom, slide }: Shown): FloorButton | undefined {
   // Before the home has come, nobody knows whether it has rooms.
-  if (haveRoom === undefined || slide > 0) return undefined;
+  if (!flag || flag === 5 || slide > 0) return undefined;
   if (flag === 4) return 'units';
   if (view === BY_ROOM) return haveRoom ? 'rooms' : 'newRoom';
   return flag === 3 ? 'device' : undefined;
