@@ -21,6 +21,7 @@ import { switchNotice } from '../scenes/list/scene-entries';
 import { canBeRun } from '../scenes/scene-request';
 import { type SceneOutcome, SceneWrites, sceneIn } from '../scenes/scene-writes';
 import { SmartService } from '../scenes/smart.service';
+import { AddEntries } from './add-entries';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
 import type { StripScene } from './scene-strip';
@@ -43,6 +44,7 @@ const isOpen = ({ openFlg }: Pick<StripScene, 'openFlg'>) => sameId(openFlg, 1);
 export class SceneActions {
   private readonly store = inject(HomeStore);
   private readonly loader = inject(HomeLoader);
+  private readonly addEntries = inject(AddEntries);
   private readonly pages = inject(PageStack);
   private readonly tabs = inject(Tabs);
   private readonly dialogs = inject(Dialogs);
@@ -55,8 +57,6 @@ export class SceneActions {
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
 
-  /** Set from a touch on "join a home" until the page is entered again: the strip does nothing meanwhile. */
-  isScan = false;
   private readonly busy = new Busy();
   /** The recommended scenes that were made since the home was loaded. */
   private readonly made = new WeakSet<StripScene>();
@@ -71,7 +71,7 @@ export class SceneActions {
   }
 
   async showRunConfirm(scene: StripScene): Promise<void> {
-    if (this.isScan && !scene.isFirstUse) return;
+    if (this.addEntries.isScan && !scene.isFirstUse) return;
     await this.busy.run(async () => {
       if (scene.isFirstUse) await this.makeRecommended(scene);
       else if (await this.isReady(scene)) await this.confirm(scene as SmartScene);

@@ -107,7 +107,6 @@ export class DevicePage extends BaseComponent implements CardActions {
   ionViewWillEnter(): void {
     StaticVariable.CURRENT_PAGE = 'devicePage';
     this.state.set(0);
-    this.sceneActions.isScan = false;
     this.dashboard.enter();
   }
 
@@ -138,7 +137,6 @@ export class DevicePage extends BaseComponent implements CardActions {
 
   /** A finger touches an entry of the add menu, or leaves it without a tap (0). */
   protected touchEntry(entry: AddEntry | 0): void {
-    if (entry === ADD_ENTRIES.family) this.sceneActions.isScan = true;
     const isIdle = entry === ADD_ENTRIES.scene && !this.store.deviceList().length;
     this.state.set(isIdle ? 0 : entry);
   }
