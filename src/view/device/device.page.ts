@@ -62,7 +62,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   private readonly devicePages = inject(DevicePages);
   private readonly quickControl = inject(QuickControl);
   readonly switching = this.quickControl.switching;
-  private readonly sceneActions = inject(SceneActions);
+  protected readonly sceneActions = inject(SceneActions);
   protected readonly addEntries = inject(AddEntries);
   private readonly homeCreation = inject(HomeCreation);
   private readonly roomService = inject(RoomService);
