@@ -85,6 +85,8 @@ describe('The dashboard', () => {
   const ask = vi.fn();
   const confirm = vi.fn(async () => true);
   const commandDialogs = {
+    running: () => undefined,
+    mayRun: () => true,
     runModal: vi.fn(() => true),
     runModalClose: vi.fn(),
     runSucceed: vi.fn(),
@@ -628,6 +630,10 @@ describe('The dashboard', () => {
     });
 
     it('runs one as the service holds it, and none that has nothing left to do', async () => {
+      const emptied = { ...home, smartList: [scene(1, '1', { iuList: [] })] };
+      answers['/homes/1'] = () => ({ data: { homeDetail: emptied } });
+      dashboard.enter();
+      await wait(0);
       const edited = scene(1, '1', { iuList: [{ ...unit('T2', '0a'), ctrlJson: { onoff: 1 } }] });
       for (const list of [[edited], [{ ...edited, iuList: [] }], []]) {
         answers['/smarts'] = () => ({ data: { smartList: list } });
@@ -636,6 +642,26 @@ describe('The dashboard', () => {
       const commands = requests('/multiIuOuCtrl').flatMap(({ body }) => body.ctrlList);
       expect(commands).toMatchObject([{ tiroCode: 'T2', iuCtrlInfo: [{ ctrlJson: { onoff: 1 } }] }]);
       expect(showToast.mock.calls.filter(([text]) => text === 'DEVICE.SMART_NO_DEVICE')).toHaveLength(2);
+    });
+
+    it('works on one at a time, says which, and asks about no other', async () => {
+      const answerLate = holdBack('/smarts');
+      const before = requests('/onlineStatus').length;
+      const run = tap('1');
+      await tap('6');
+      expect([actions.working(), requests('/onlineStatus').length]).toEqual([1, before + 1]);
+      answerLate({ data: { smartList: [{ ...smartList[0], smartName: '出门' }] } });
+      await run;
+      expect(confirm.mock.calls).toEqual([['SCENE.SURE_EXECUTE_SCENE', { title: '出门' }]]);
+      expect(actions.working()).toBeUndefined();
+    });
+
+    it('says so when it cannot be read, and asks nothing', async () => {
+      answers['/smarts'] = () => Promise.reject(new Error('lost'));
+      await tap('1');
+      expect(commandDialogs.runError.mock.calls).toEqual([[undefined, '1']]);
+      expect(confirm).not.toHaveBeenCalled();
+      expect(actions.working()).toBeUndefined();
     });
 
     it('tells nothing of a run once the user has signed out', async () => {
@@ -648,6 +674,10 @@ describe('The dashboard', () => {
     });
 
     it('remembers that a timed one was switched, even when the home was loaded meanwhile', async () => {
+      answers[OPEN] = ({ body: { openFlg } }) => {
+        answers['/smarts'] = () => ({ data: { smartList: [{ ...smartList[1], openFlg, updateTime: 2 }] } });
+        return { data: { updateTime: 2 } };
+      };
       confirm.mockImplementationOnce(async () => {
         dashboard.enter();
         await wait(0);
@@ -660,21 +690,23 @@ describe('The dashboard', () => {
         ['0', 2],
       ]);
       expect(commandDialogs.runSucceed.mock.calls).toEqual([
-        ['SCENE.SCENE_SUCCESS_TIME_OPEN'],
-        ['SCENE.SCENE_SUCCESS_TIME_CLOSE'],
+        ['SCENE.SCENE_SUCCESS_TIME_OPEN', '6'],
+        ['SCENE.SCENE_SUCCESS_TIME_CLOSE', '6'],
       ]);
     });
 
     it('asks the right question again once somebody else has switched a timed one', async () => {
       answers[OPEN] = () => ({ code: '211', message: '请刷新' });
-      answers['/smarts'] = () => ({
-        data: { smartList: [{ ...smartList[1], timeRule: 'x', openFlg: '1', updateTime: 5 }] },
+      confirm.mockImplementationOnce(async () => {
+        const switchedNow = { ...smartList[1], timeRule: 'x', openFlg: '1', updateTime: 5 };
+        answers['/smarts'] = () => ({ data: { smartList: [switchedNow] } });
+        return true;
       });
       await tap('6');
       expect([showToast.mock.calls, commandDialogs.runError.mock.calls]).toEqual([[], []]);
       answers[OPEN] = () => ({ data: { updateTime: 6 } });
       await tap('6');
-      expect(confirm).toHaveBeenLastCalledWith(expect.stringContaining('确认要关闭吗'));
+      expect(confirm).toHaveBeenLastCalledWith(expect.stringContaining('确认要关闭吗'), { title: '6' });
       expect(switched()).toEqual([
         ['1', 1],
         ['0', 5],
