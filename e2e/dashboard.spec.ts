@@ -336,6 +336,20 @@ test('another home takes the place of the current one', async ({ app, page, clou
   await expect(page.getByText('滨海新区')).toBeVisible();
 });
 
+test('a home that is refused at the start has its name, and keeps nobody from the other homes', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
+  await app.signIn();
+  await expect(toast(page, '服务器内部错误')).toBeVisible();
+  await button(page, '云栖小院').click();
+  await expect(page.locator('app-menu [aria-current=true]')).toHaveText('云栖小院');
+  await button(page, '爸妈家').click();
+  await expect(deviceCard(page, '客厅空调')).toBeVisible();
+});
+
 test('whoever comes back from the homes without a network finds the devices as soon as it is there', async ({
   app,
   page,

@@ -35,13 +35,13 @@ export class AddEntries {
   }
 
   /**
-   * Whether there is a home that something can be added to. Whoever has none is led to its creation first; before the
-   * service has said so, nobody is led anywhere.
+   * Whether there is a home that something can be added to. Whoever has none is led to its creation first, but only once
+   * the service has said so.
    */
   async hasHome(): Promise<boolean> {
     if (this.store.flag() === undefined) return false;
     const isThere = isPresent(StaticVariable.currentHomeId);
-    if (!isThere) await this.pages.push('FamilyAddPage');
+    if (!isThere && this.store.flag() === 0) await this.pages.push('FamilyAddPage');
     return isThere;
   }
 

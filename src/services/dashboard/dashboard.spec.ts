@@ -113,6 +113,12 @@ describe('The dashboard', () => {
     answers[path] = () => reply;
     return give;
   };
+  /** As if nothing had been loaded yet. */
+  const start = () => {
+    store.flag.set(undefined);
+    store.homeDetail.set(undefined);
+    store.homeList.set([]);
+  };
   const stored = (key: string) => JSON.parse(localStorage.getItem(key) || 'null');
 
   beforeEach(async () => {
@@ -244,9 +250,11 @@ describe('The dashboard', () => {
 
   it('shows nothing of a home that another page has left', async () => {
     dashboard.leave();
+    store.weather.set({ temperature: '31' } as Weather);
     StaticVariable.currentHomeId = 2;
     dashboard.enter();
     expect([store.flag(), store.homeName(), store.iuList()]).toEqual([5, '新家', []]);
+    expect(store.weather()).toBeUndefined();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
   });
@@ -291,9 +299,10 @@ describe('The dashboard', () => {
 
   it('asks again for a home that gives no answer, one question at a time', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    store.weather.set({ temperature: '31' } as Weather);
     dashboard.change(homeList[1]);
     await wait(3);
-    expect(store.flag()).toBe(5);
+    expect([store.flag(), store.weather()]).toEqual([5, undefined]);
     expect(requests('/homes/2')).toHaveLength(2);
 
     answers['/homes/2'] = () => new Promise(() => undefined);
@@ -305,8 +314,7 @@ describe('The dashboard', () => {
   it('asks again for homes that gave no answer', async () => {
     const list = answers['/users/5/homes'];
     answers['/users/5/homes'] = () => Promise.reject(new TypeError('network'));
-    store.flag.set(undefined);
-    store.homeList.set([]);
+    start();
     dashboard.enter();
     await wait(3);
     answers['/users/5/homes'] = list;
@@ -441,13 +449,62 @@ describe('The dashboard', () => {
     expect(requests('/users/5/homes')).toHaveLength(before + 2);
   });
 
-  it('shows no weather of the home that was refused', async () => {
-    store.weather.set({ temperature: '31' } as Weather);
-    answers['/homes/1'] = () => ({ code: '500' });
-    answers['/weather/'] = () => ({ code: '500' });
-    TestBed.inject(EventBus).publish('adminChanged', true);
-    await wait(0);
-    expect([store.flag(), store.weather()]).toEqual([0, undefined]);
+  describe.each([
+    ['400', () => ({ code: '400', message: 'COMMON.ERROR_PARAM' }), ['COMMON.ERROR_PARAM']],
+    ['500', () => ({ code: '500', message: 'COMMON.ERROR_SERVER' }), ['COMMON.ERROR_SERVER']],
+    ['201', () => ({ code: '201' }), ['DEVICE.MSG_201']],
+    ['no answer', () => Promise.reject(new TypeError('network')), []],
+  ])('that gets %s', (code, fail, texts) => {
+    const shown = () => [store.flag(), store.homeName(), store.iuList().length, store.weather()];
+
+    it('for its home keeps what it shows, says so once, and asks until the home has come', async () => {
+      store.weather.set({ temperature: '31' } as Weather);
+      const before = shown();
+      const lists = requests('/users/5/homes').length;
+      answers['/homes/1'] = fail;
+      TestBed.inject(EventBus).publish('adminChanged', true);
+      await wait(6);
+      expect(shown()).toEqual(before);
+      expect(showToast.mock.calls.flat()).toEqual(texts);
+      expect(requests('/users/5/homes').length > lists).toBe(code === '201');
+
+      answers['/homes/1'] = () => ({ data: { homeDetail: { ...homes[1], homeName: '新名' } } });
+      await wait(2);
+      expect(store.homeName()).toBe('新名');
+      const loads = requests('/homes/1').length;
+      await wait(6);
+      expect(requests('/homes/1')).toHaveLength(loads);
+    });
+
+    it('for the first home names it meanwhile, and does not offer to create one', async () => {
+      start();
+      answers['/homes/1'] = fail;
+      dashboard.enter();
+      await wait(3);
+      expect([store.flag(), store.homeName()]).toEqual([5, '老家']);
+    });
+
+    it('for the list of homes shows the home all the same, and asks for the list alone', async () => {
+      const list = answers['/users/5/homes'];
+      start();
+      answers['/users/5/homes'] = fail;
+      dashboard.enter();
+      await wait(3);
+      expect([store.flag(), store.homeName(), store.homeList()]).toEqual([1, '老家', []]);
+      const loads = requests('/homes/1').length;
+      answers['/users/5/homes'] = list;
+      await wait(4);
+      expect([store.homeList(), requests('/homes/1').length]).toEqual([homeList, loads]);
+    });
+
+    it('for the states of its devices says so once, until they have been told', async () => {
+      const tell = answers['/status'];
+      for (const answer of [fail, tell, fail]) {
+        answers['/status'] = answer;
+        await wait(6);
+      }
+      expect(showToast.mock.calls.flat()).toEqual([...texts, ...texts]);
+    });
   });
 
   describe('switching from a card', () => {

@@ -144,7 +144,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   // Homes
 
   protected isCurrentHome(home: HomeListItem): boolean {
-    return sameId(home.homeId, this.store.homeDetail()?.homeId);
+    return sameId(home.homeId, StaticVariable.currentHomeId);
   }
 
   protected change(home: HomeListItem): void {
@@ -153,8 +153,6 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected openHome(): void {
-    // Whatever becomes of the homes there: this one is loaded anew, as soon as the network lets it.
-    this.store.awaitHome(StaticVariable.currentHomeId);
     void this.pages.push('FamilyPage', { homeId: StaticVariable.currentHomeId });
   }
 
