@@ -135,8 +135,11 @@ test('runs a scene on two gateways, and says so only when both have done it', as
   await app.signIn();
   await openTab(app);
   const run = async (times: number) => {
+    cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 500 });
     await button(page, '执行来客人了').click();
-    await expect(dialog(page, '确认要执行场景吗？')).toBeVisible();
+    await expect(button(page, '执行来客人了')).toHaveAttribute('aria-busy', 'true');
+    await expect(button(page, '执行安心离家')).toHaveAttribute('aria-disabled', 'true');
+    await expect(dialog(page)).toContainText(/来客人了\s*确认要执行场景吗？/);
     await dialog(page).getByRole('button', { name: '确认' }).click();
     await expect(page.locator('page-executive-order-modal')).toBeVisible();
     await expect.poll(() => cloud.sent('POST', COMMAND).length).toBe(times);
@@ -151,7 +154,7 @@ test('runs a scene on two gateways, and says so only when both have done it', as
     { tiroCode: FIRST_FLOOR },
   ]);
   expect(JSON.stringify(ctrlList[1])).not.toMatch(/pushFlg|plcGatewayMac/);
-  await expect(dialog(page, '场景已执行')).toBeVisible();
+  await expect(dialog(page)).toContainText(/来客人了\s*场景已执行/);
   await expect(dialog(page)).toHaveCount(0);
 
   cloud.answer(`POST ${RESULT}`, { data: [{ moduleResult: '1' }] });
