@@ -3,7 +3,7 @@ import type { Cloud } from '../cloud/server.ts';
 import { accessoryReports } from '../cloud/state.ts';
 import type { PlcRecord } from '../src/core/records/home.ts';
 import { expect, test } from './app.ts';
-import { button, follow } from './screen.ts';
+import { button, deviceCard, follow, pressBack, tap, waitFor } from './screen.ts';
 import { HOME, openCard, openDevice } from './show-flat.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
@@ -121,6 +121,39 @@ test('a socket shows what it has used, and switches itself off after the chosen 
   await page.clock.fastForward('30:00');
   await expect(page.getByRole('img', { name: '10A插座，已断电' })).toBeVisible();
   await expect(page.getByRole('tab', { name: '当日耗能' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('page and card promise what the service will do, though answers are late or lost', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const { path } = given(cloud, '饮水机插座');
+  const card = deviceCard(page, '饮水机插座');
+  const closeAlert = async () => {
+    await expect(page.locator('app-dialog')).toHaveCount(1);
+    await pressBack(page);
+    await expect(page.locator('app-dialog')).toHaveCount(0);
+  };
+  await openDevice(app, '饮水机插座');
+  cloud.answer(`POST ${path}/simpleTimer`, { delay: 4000 });
+  await tap(page, '添加定时', '执行定时');
+  await follow(page, '返回');
+  await expect(card).toContainText('小时后关闭');
+
+  cloud.answer(`GET ${path}`, { drop: true });
+  await openCard(app, '饮水机插座');
+  await expect(page.getByRole('timer')).toContainText('后关闭');
+  await closeAlert();
+  await waitFor(page, page.getByRole('timer').getByText(/00:(30|29)/));
+
+  cloud.answer(`DELETE ${path}/simpleTimer/:due`, { dropAnswer: true });
+  await tap(page, '删除定时', '确定');
+  await expect(page.getByText('删除成功', { exact: true })).toBeVisible();
+  await closeAlert();
+  cloud.answer(`POST ${path}/simpleTimer`, { dropAnswer: true });
+  await tap(page, '添加定时', '执行定时');
+  await expect(page.getByRole('timer')).toContainText(/00:(30|29)/);
 });
 
 test('a socket that was switched from its card is on everywhere, though it takes its time', async ({

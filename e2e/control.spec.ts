@@ -120,15 +120,22 @@ test('a command that is not taken is undone on the page, and the page says why',
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '24 ℃');
 });
 
-test('after a while in the pocket the page shows the unit as it is now', async ({ app, cloud, page }) => {
+test('after a while in the pocket the page shows the unit as it is now, once the phone has its network', async ({
+  app,
+  cloud,
+  page,
+}) => {
   const unit = given(cloud, '沙发区空调', { iu31Temp: 25 });
   await app.signIn(undefined, { phone: 'android' });
   await button(page, '沙发区空调').click();
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '25 ℃');
+  await expect(button(page, '沙发区空调')).toBeHidden();
   await page.evaluate(() => window.phone!.pause());
   unitReports(cloud.state, unit.iuId, { iu31Temp: 18 });
+  cloud.answer('POST /api/appstatus/*', { drop: true });
   await page.evaluate(() => window.phone!.resume());
   await expect(temperature(page)).toHaveAttribute('aria-valuetext', '18 ℃');
+  await expect(page.locator('app-dialog')).toHaveCount(0);
 });
 
 test('a card that is tapped before the dashboard has caught up opens the unit as it is now', async ({

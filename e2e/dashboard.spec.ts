@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { unitReports } from '../cloud/state.ts';
+import { accessoryReports, unitReports } from '../cloud/state.ts';
 import { expect, test } from './app.ts';
-import { scene } from './records.ts';
+import { home, scene } from './records.ts';
 import { button, deviceCard, pressBack } from './screen.ts';
 
 const GROUND_FLOOR = '861500041001001';
@@ -110,6 +110,39 @@ test('a socket is switched from its card, and its timer goes with it', async ({ 
   // The clock may run through a second poll before the first is answered.
   await expect.poll(wholeStates).toBeGreaterThan(atStart);
 });
+
+for (const [what, isOnAgain, phoneIsAhead] of [
+  ['by itself', false, 0],
+  ['and is on again at the wall', true, 0],
+  ['on a phone whose clock is late', true, -5],
+  ['on a phone whose clock is ahead', false, 5],
+] as const) {
+  test(`no card promises that a socket will go off once it has done so: ${what}`, async ({
+    app,
+    page,
+    cloud,
+  }) => {
+    await page.clock.install({ time: Date.now() + phoneIsAhead * 3_600_000 });
+    await app.signIn();
+    const humidifier = deviceCard(page, '加湿器插座');
+    const switches = humidifier.getByRole('button', { name: '加湿器插座的开关' });
+    await expect(humidifier).toContainText('小时后关闭');
+    await pass(page, 60);
+    await expect(humidifier).toContainText('小时后关闭');
+
+    await cloud.letTimePass(7_200_000);
+    const socket = home(cloud).deviceList![0].plcList!.find(({ plcName }) => plcName === '加湿器插座')!;
+    socket.timerSimpleFlg1 = '0';
+    accessoryReports(cloud.state, socket.plcCode, { onoffPlug: Number(isOnAgain) });
+    await page.clock.fastForward(7_200_000);
+    await pass(page, 4);
+    await expect(switches).toHaveAttribute('aria-pressed', String(isOnAgain));
+    await expect(humidifier).not.toContainText('小时后关闭');
+    if (!isOnAgain) await switches.click();
+    await expect(switches).toHaveAttribute('aria-pressed', 'true');
+    await expect(humidifier).not.toContainText('小时后关闭');
+  });
+}
 
 test('what is offline says so and is sent nothing', async ({ app, page, cloud }) => {
   await app.signIn();

@@ -1,5 +1,6 @@
 import type { Locator, Page, Route } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
+import { unitReports } from '../cloud/state.ts';
 import type { RoomRecord } from '../src/core/records/home.ts';
 import { type App, expect, test } from './app.ts';
 import { button, deviceCard, swipeBack, toast } from './screen.ts';
@@ -326,6 +327,24 @@ test('rooms that cannot be read leave the way back free', async ({ app, page, cl
   await expect(page.getByText('请求数据出现异常')).toBeVisible();
   await leaveBy(page, '返回');
   await expect(deviceCard(page, '客厅')).toBeVisible();
+});
+
+test('a room that was in the pocket shows what its devices do now, once the phone has its network', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await openRooms(app, page);
+  await leaveBy(page, '客厅');
+  const power = button(page, '南窗空调的开关');
+  await expect(power).toHaveAttribute('aria-pressed', 'true');
+  await page.evaluate(() => window.phone!.pause());
+  unitReports(cloud.state, `${SOUTH}0000`, { iu28Onoff: 0 });
+  for (const request of [`GET ${HOME}`, `POST ${STATUS}`]) cloud.answer(request, { drop: true });
+  await page.evaluate(() => window.phone!.resume());
+  await expect(power).toHaveAttribute('aria-pressed', 'true');
+  await expect(power).toHaveAttribute('aria-pressed', 'false', { timeout: 15_000 });
+  await expect(page.locator('app-dialog')).toHaveCount(0);
 });
 
 test("another home's rooms are swiped away on an iPhone, and leave nothing behind", async ({

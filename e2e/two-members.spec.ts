@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { accessoriesBehind, unitsBehind } from '../cloud/devices-of.ts';
 import type { Cloud, SentRequest } from '../cloud/server.ts';
 import { chanceOf } from '../cloud/socket-use.ts';
+import { accessoryReports } from '../cloud/state.ts';
 import type { ControlRequest } from '../src/core/records/command.ts';
 import type { IuCard, PlcCard } from '../src/services/home/device-card.ts';
 import { App, expect, test } from './app.ts';
@@ -10,6 +11,7 @@ import { letTimePass } from './time.ts';
 
 const COMMAND = '/api/appcontrol/cmds/multiIuOuCtrl';
 const TEN_MINUTES = 600_000;
+const HALF_HOUR = 1_800_000;
 /** The devices have had their time, and whoever shows one has looked again, be it on a slow line. */
 const SETTLED = 30_000;
 const LOOKED_AGAIN = 15_000;
@@ -95,6 +97,19 @@ class House {
     }
   }
 
+  /** Half an hour in which a phone sleeps and the timer runs out, and somebody switches at the wall. */
+  async letTimerRunOut(sleeping: Page): Promise<void> {
+    await sleeping.evaluate(() => window.phone!.pause());
+    await this.cloud.letTimePass(HALF_HOUR);
+    for (const page of this.pages) await page.clock.fastForward(HALF_HOUR);
+    this.isTimed = false;
+    await this.pass(SETTLED);
+    const onoffPlug = this.pick([0, 1]);
+    accessoryReports(this.cloud.state, this.accessory(SOCKET).plcCode, { onoffPlug });
+    this.story.push(`${SOCKET} ${onoffPlug} at the wall, half an hour later`);
+    await sleeping.evaluate(() => window.phone!.resume());
+  }
+
   /** Keeps what the service was told since the last look and nobody had asked for. */
   private listen(): void {
     const commands = this.cloud.sent('POST', COMMAND).filter((request) => !this.heard.has(request));
@@ -161,12 +176,13 @@ class Member {
     await this.house.until(isTapped, `${this.name} taps ${what}`);
   }
 
-  /** One step, which takes the topmost of these away. */
+  /** One step, which takes the topmost of these away, unless it has gone by itself. */
   private async back(layers: Locator): Promise<void> {
-    const top = await layers.last().elementHandle();
+    const [top] = await layers.last().elementHandles();
+    if (!top) return;
     await pressBack(this.page);
     // Another may have come over it, or it was going by itself.
-    await top?.waitForElementState('hidden', { timeout: 2000 }).catch(() => undefined);
+    await top.waitForElementState('hidden', { timeout: 2000 }).catch(() => undefined);
   }
 
   card = (name: string) => this.page.locator(`page-device .shown app-device-card[aria-label="${name}"]`);
@@ -350,6 +366,9 @@ class Member {
       const real = name === SOCKET ? accessories[code].onoffPlug : units[code.toUpperCase()].iu28Onoff;
       compare(name, await this.isOn(this.card(name).locator('.on-off')), !!real);
     }
+    const isPromised = (await this.card(SOCKET).getByText('小时后').count()) > 0;
+    if (isPromised && this.house.accessory(SOCKET).timerSimpleFlg1 !== '1')
+      found.push(`${this.name} sees a timer that is gone.`);
     return found;
   }
 }
@@ -404,6 +423,7 @@ for (const seed of seeds) {
           await member.home();
         }
       }
+      if (round % 2) await house.letTimerRunOut(house.pick(apps).page);
       await house.pass(SETTLED);
       const differences = async () =>
         (await Promise.all(members.map((member) => member.differences()))).flat();

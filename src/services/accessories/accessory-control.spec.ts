@@ -233,6 +233,74 @@ describe('a simple timer', () => {
     expect(sent('DELETE')).toHaveLength(1);
   });
 
+  const lost = () => Promise.reject(new Error('lost'));
+  const SET = timer(1, 1_800_000, { onoffPlug: 0 });
+  const onSocket = { plcType: 8, timerSimpleMinute1: 30 };
+  const isTimed = () => !!ways()[0].timerSimpleTime;
+  const setTimer = () =>
+    TestBed.inject(WayTimers).setSimpleTimer({
+      way: 1,
+      controlName: 'onoffPlug',
+      onoff: 0,
+      timerSimpleMinute: 30,
+    });
+  const deleteTimer = () => TestBed.inject(WayTimers).deletetSimpleTimer(ways()[0]);
+
+  it.each([
+    ['set', setTimer, {}, SET, true, ['简易定时添加成功']],
+    ['not set', setTimer, {}, {}, false, []],
+    ['deleted', deleteTimer, SET, {}, false, ['删除成功!']],
+    ['not deleted', deleteTimer, SET, SET, true, []],
+  ])('that was %s without an answer is looked at', async (_, act, before, after, isLeft, toasts) => {
+    await opened({ ...onSocket, ...before }, { onoffPlug: 1 });
+    answers['simpleTimer'] = lost;
+    record = { ...LAMP, ...onSocket, ...after };
+    await act();
+    await pass(0);
+    expect([isTimed(), told]).toEqual([isLeft, toasts]);
+  });
+
+  it('that was set is looked for until an answer comes, and shown', async () => {
+    await opened(onSocket, { onoffPlug: 1 });
+    answers = { simpleTimer: lost, 'plcs/P': lost };
+    record = { ...LAMP, ...onSocket, ...SET };
+    await setTimer();
+    await pass(1000);
+    expect(isTimed()).toBe(false);
+    answers = {};
+    await pass(3000);
+    expect(isTimed()).toBe(true);
+  });
+
+  it('that is gone was deleted by somebody, and that is what the user wanted', async () => {
+    await opened({ ...onSocket, ...SET }, { onoffPlug: 1 });
+    answers['DELETE'] = async () => ({ code: '201', message: '定时不存在' });
+    record = { ...LAMP, ...onSocket };
+    await deleteTimer();
+    expect([isTimed(), told]).toEqual([false, ['删除成功!']]);
+  });
+
+  it('that a card has promised shows before the first answer, and that may be long', async () => {
+    answers['GET'] = lost;
+    await opened({ ...onSocket, ...SET }, { onoffPlug: 1 });
+    expect([isTimed(), timeLeft(1)]).toEqual([true, '--:--:--']);
+    answers = {};
+    await pass(3000);
+    expect(timeLeft(1)).toBe('00:29:57');
+  });
+
+  it('that was just set is not taken away by an older answer', async () => {
+    answers['GET'] = late(2000, { code: '200', data: { ...LAMP, ...onSocket } });
+    await opened(onSocket, { onoffPlug: 1 });
+    answers = {
+      POST: async () => ({ code: '200', data: { timerSimpleTime: NOW + 1_800_000, systemTime: NOW } }),
+    };
+    await setTimer();
+    record = { ...LAMP, ...onSocket, ...SET };
+    await pass(2000);
+    expect(isTimed()).toBe(true);
+  });
+
   it('counts on when the page cannot be loaded again, and when its deletion is refused', async () => {
     const control = await opened(timer(1, 60_000, { onoffLamp1: 1 }), { onoffLamp1: 0, onoffLamp2: 0 });
     answers = { GET: () => Promise.reject(new Error()), DELETE: async () => ({ code: '500' }) };
@@ -241,6 +309,14 @@ describe('a simple timer', () => {
     await pass(5000);
     expect([timeLeft(1), told]).toEqual(['00:00:55', ['删除失败!']]);
   });
+});
+
+it('a way has its new name though the answer was lost', async () => {
+  const control = await opened({}, {});
+  answers['PUT'] = () => Promise.reject(new Error('lost'));
+  record = { ...LAMP, plcName1: '丙' };
+  await control.rename(ways()[0], '丙');
+  expect([told, ways()[0].plcName]).toEqual([['名称修改成功!'], '丙']);
 });
 
 it.each([

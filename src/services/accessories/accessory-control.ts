@@ -11,11 +11,12 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { GatewayAddress } from '../control/control-request';
 import { ControlService } from '../control/control.service';
-import { lookWhenSettled } from '../control/settled';
+import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { kindOfAccessory } from '../home/device-card';
 import { isSatisfied } from '../home/satisfied-timers';
 import { Logger } from '../logger';
 import { nameFault, noLongerThan, noSigns, notAmong } from '../names';
+import type { RequestOptions } from '../requests/http.service';
 import { Session } from '../session/session';
 import { ShownAccessory } from './shown-accessory';
 import { SocketTrend } from './socket-trend';
@@ -55,28 +56,32 @@ export class AccessoryControl {
   /** What the user has chosen, until the service has answered. */
   private choice: PlcControlJson = {};
   private readonly loads = new Questions();
+  private readonly loadUntilAnswered = untilAnswered((options) => this.getLatestIuData(options));
 
   constructor() {
     const isShown = (device: string) => sameIuId(device, this.accessory.iuData().plcCode);
     hear('devicesChanged', (changes) => {
       for (const { state } of changes.filter(({ device }) => isShown(device))) this.showStates(state);
     });
-    lookWhenSettled(isShown, () => this.readAgain());
+    lookWhenSettled(isShown, (options) => this.readAgain(options));
+    hear('changed', ({ kind, id }) => {
+      if (kind === 'accessory' && id === this.accessory.iuData().plcCode) this.loads.outdate();
+    });
   }
 
   open(iuData: PlcData, gateway: GatewayAddress, virtualExperience = false): void {
     this.gateway = gateway;
     this.accessory.isTrial = virtualExperience || StaticVariable.isShowModel;
-    this.accessory.show({ ...iuData, timerSimpleFlg1: '0' });
+    this.accessory.show(this.accessory.isTrial ? { ...iuData, timerSimpleFlg1: '0' } : iuData);
     this.reported = statesOf(this.accessory.iuData().plcType, iuData);
-    this.wayTimers.onOutdated = () => void this.getLatestIuData();
+    this.wayTimers.onOutdated = () => void this.loadUntilAnswered();
     if (this.accessory.isTrial) this.wayTimers.setClock(iuData.systemTime ?? SAMPLE_TIME);
   }
 
   /** The page, or the whole app, has come to the front. */
-  async lookAgain(): Promise<void> {
+  async lookAgain(options?: RequestOptions): Promise<void> {
     this.wayTimers.clearAllTimer();
-    await this.getLatestIuData();
+    await this.loadUntilAnswered(options);
     // The service's timers run on, also when it could not be asked.
     if (!this.destroyRef.destroyed) this.wayTimers.initTimer();
   }
@@ -131,35 +136,45 @@ export class AccessoryControl {
     if (fault) return this.commonService.showToast(fault);
     const field = `plcName${way}` as const;
     const request = { plcCode: iuData().plcCode, homeId: Number(homeId), [field]: name };
-    if (!isTrial) {
-      const reply = await this.controlService.modifyPlcName(request, field).catch(() => undefined);
-      if (reply?.code !== '200') return this.logger.warn('A way was not renamed', reply?.code ?? 'no reply');
+    const { isDone, reply } = isTrial
+      ? { isDone: true }
+      : await this.accessory.write({
+          send: () => this.controlService.modifyPlcName(request, field),
+          isDone: (record) => (record[field] ?? '') === name,
+        });
+    if (!isDone) {
+      this.logger.warn('A way was not renamed', reply?.code ?? 'no reply');
+      return void this.loadUntilAnswered();
     }
     this.commonService.showToast('名称修改成功!');
     this.accessory.change({ [field]: name });
   }
 
-  private async getLatestIuData(): Promise<void> {
-    if (this.destroyRef.destroyed) return;
+  /** Returns whether the accessory has arrived as it is now. */
+  private async getLatestIuData(options: RequestOptions): Promise<boolean> {
+    if (this.destroyRef.destroyed) return true;
     const { homeId, iuData, isTrial } = this.accessory;
-    if (isTrial) return this.backImageStatus();
+    if (isTrial) {
+      this.backImageStatus();
+      return true;
+    }
     const isNewest = this.loads.ask();
-    const [record, status] = await Promise.all([
-      this.controlService.getPlcDataByPlcCode(Number(homeId), iuData().plcCode).catch(() => undefined),
-      this.readStatus(),
-    ]);
-    if (this.destroyRef.destroyed) return;
-    if (record?.code !== '200' || !record.data || !status)
-      return this.logger.warn('An accessory was not read');
-    if (!isNewest()) return;
+    const [record, status] = await Promise.all([this.accessory.read(options), this.readStatus(options)]);
+    if (this.destroyRef.destroyed) return true;
+    if (!record || !status) {
+      this.logger.warn('An accessory was not read');
+      return false;
+    }
+    if (!isNewest()) return false;
     const { groupName, groupId, tiroName } = iuData();
-    this.wayTimers.setClock(record.data.systemTime);
-    this.take({ ...record.data, groupName, groupId, tiroName, homeId: Number(homeId) }, status);
+    this.wayTimers.setClock(record.systemTime);
+    this.take({ ...record, groupName, groupId, tiroName, homeId: Number(homeId) }, status);
+    return true;
   }
 
   /** Whether the accessory's state has arrived. */
-  private async readAgain(): Promise<boolean> {
-    const status = await this.readStatus();
+  private async readAgain(options?: RequestOptions): Promise<boolean> {
+    const status = await this.readStatus(options);
     if (!status) return false;
     // A command may wait for it though its page is gone.
     if (this.destroyRef.destroyed) this.showStates(statesOf(this.accessory.iuData().plcType, status));
@@ -167,11 +182,11 @@ export class AccessoryControl {
     return true;
   }
 
-  private async readStatus(): Promise<PlcStatusRecord | undefined> {
+  private async readStatus(options?: RequestOptions): Promise<PlcStatusRecord | undefined> {
     const { plcCode, tiroCode } = this.accessory.iuData();
     const askedAt = Date.now();
     const reply = await this.controlService
-      .getPlcDeviceStatus({ plcCode, tiroCode, timestamp: 0 })
+      .getPlcDeviceStatus({ plcCode, tiroCode, timestamp: 0 }, options)
       .catch(() => undefined);
     const status = reply?.code === '200' ? reply.data?.plcStatusList?.[0] : undefined;
     if (status) this.askedAt = askedAt;

@@ -1,10 +1,14 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { sameId } from '../../core/ids';
 import type { PlcControlJson } from '../../core/records/command';
 import { Timers } from '../../core/timers';
 import { CommonService } from '../common.service';
-import { ControlService } from '../control/control.service';
+import { ControlService, NO_SUCH_TIMER } from '../control/control.service';
 import { REACTION_TIME } from '../control/orders';
+import { hasTimer } from '../home/running-timers';
 import { Logger } from '../logger';
+import type { RequestOptions } from '../requests/http.service';
+import type { WriteOutcome } from '../requests/sure-writes';
 import { ShownAccessory } from './shown-accessory';
 import { type PlcWayInfo, type WayNumber, dealTimerDate } from './ways';
 
@@ -21,7 +25,7 @@ const timerKey = ({ way, timerSimpleTime }: PlcWayInfo) => `${way} ${timerSimple
 /** The simple timers of an accessory's ways. The service keeps and fires them; here they are set, counted and deleted. */
 @Injectable()
 export class WayTimers {
-  /** Called when only the service knows how things stand: a timer has run out, or was added without its time. */
+  /** Called when only the service knows how things stand: a timer has run out, or an answer was lost. */
   onOutdated?: () => void;
 
   private readonly accessory = inject(ShownAccessory);
@@ -35,7 +39,7 @@ export class WayTimers {
   private readonly now = signal<number | undefined>(undefined);
   /** The timers whose end has been acted on. One that the service keeps anyway is left alone. */
   private readonly runOut = new Set<string>();
-  private readonly deletions = new Map<string, Promise<string | undefined>>();
+  private readonly deletions = new Map<string, Promise<WriteOutcome<unknown>>>();
 
   /** The time left of a way that has a timer. */
   timerStr({ timerSimpleTime }: PlcWayInfo): string {
@@ -82,27 +86,33 @@ export class WayTimers {
       return start(this.now()! + timerSimpleMinute * 60_000);
     }
     const { homeId, iuData } = this.accessory;
-    const reply = await this.controlService
-      .setPlcSimpleTimer({ ctrlJson, homeId, plcCode: iuData().plcCode, timerSimpleMinute, timerNo: way })
-      .catch((error) => this.logger.warn('A simple timer was not added', String(error)));
-    if (!reply) return;
-    if (reply.code !== '200') return this.commonService.showToast(`简易定时添加失败:${reply.message ?? ''}`);
-    this.commonService.showToast('简易定时添加成功');
-    if (!reply.data?.timerSimpleTime) return this.onOutdated?.();
+    const request = { ctrlJson, homeId, plcCode: iuData().plcCode, timerSimpleMinute, timerNo: way };
+    const { isDone, reply } = await this.accessory.write({
+      send: () => this.controlService.setPlcSimpleTimer(request),
+      isDone: (record) =>
+        sameId(record[`timerSimpleFlg${way}`], 1) &&
+        sameId(record[`timerSimpleMinute${way}`], timerSimpleMinute) &&
+        sameId(record[`ctrlJson${way}`]?.[controlName], onoff),
+    });
+    if (isDone) this.commonService.showToast('简易定时添加成功');
+    else if (reply) return this.commonService.showToast(`简易定时添加失败:${reply.message ?? ''}`);
+    if (reply?.code !== '200' || !reply.data?.timerSimpleTime) return this.onOutdated?.();
     this.setClock(reply.data.systemTime);
     start(reply.data.timerSimpleTime);
   }
 
   /** The user wants this timer gone, and is told what became of it. */
   async deletetSimpleTimer(way: PlcWayInfo): Promise<void> {
-    const code = await this.delete(way);
-    if (code && !this.accessory.isTrial)
-      this.commonService.showToast(code === '200' ? '删除成功!' : '删除失败!');
+    const { isDone, reply } = await this.delete(way);
+    if (this.accessory.isTrial) return;
+    if (isDone || reply) this.commonService.showToast(isDone ? '删除成功!' : '删除失败!');
+    if (!isDone) this.onOutdated?.();
   }
 
   /** Deletes timers that have nothing left to do, without a word. */
   async slienceDelSimpleTimer(ways: readonly PlcWayInfo[]): Promise<void> {
-    await Promise.all(ways.map((way) => this.delete(way)));
+    const outcomes = await Promise.all(ways.map((way) => this.delete(way, { noNetTip: true })));
+    if (outcomes.some(({ isDone, reply }) => !isDone && !reply)) this.lookLater();
   }
 
   private async end(ways: PlcWayInfo[]): Promise<void> {
@@ -110,31 +120,43 @@ export class WayTimers {
     for (const way of ways) this.runOut.add(timerKey(way));
     await this.slienceDelSimpleTimer(ways);
     this.onOutdated?.();
-    // By then the accessory has done what the timer told it.
+    this.lookLater();
+  }
+
+  /** By then the accessory has done what a timer told it. */
+  private lookLater(): void {
     this.timers.after(REACTION_TIME, () => this.onOutdated?.(), 'look');
   }
 
-  /** The code of the reply, if one came. A timer that is being deleted already is not asked for twice. */
-  private delete(way: PlcWayInfo): Promise<string | undefined> {
+  /** A timer that is being deleted already is not asked for twice. */
+  private delete(way: PlcWayInfo, options?: RequestOptions): Promise<WriteOutcome<unknown>> {
     const key = timerKey(way);
     const deletion =
-      this.deletions.get(key) ?? this.askToDelete(way).finally(() => this.deletions.delete(key));
+      this.deletions.get(key) ?? this.askToDelete(way, options).finally(() => this.deletions.delete(key));
     this.deletions.set(key, deletion);
     return deletion;
   }
 
-  private async askToDelete({ way, timerSimpleTime }: PlcWayInfo): Promise<string | undefined> {
+  private async askToDelete(
+    { way, timerSimpleTime }: PlcWayInfo,
+    options?: RequestOptions,
+  ): Promise<WriteOutcome<unknown>> {
     const { homeId, iuData, isTrial } = this.accessory;
     if (isTrial) this.commonService.showToast('删除成功!');
-    const request = { homeId, plcCode: iuData().plcCode, timerNo: way, timerSimpleTime: timerSimpleTime! };
-    const reply = isTrial
-      ? { code: '200' }
-      : await this.controlService.deletePlcSimpleTimer(request).catch(() => undefined);
-    if (reply?.code !== '200') this.logger.warn('A simple timer was not deleted', reply?.code ?? 'no reply');
+    const timer = { homeId, plcCode: iuData().plcCode, timerNo: way, timerSimpleTime: timerSimpleTime! };
+    const outcome = isTrial
+      ? { isDone: true }
+      : await this.accessory.write({
+          send: () => this.controlService.deletePlcSimpleTimer(timer, options),
+          isDone: (record) => !hasTimer(record, timer),
+          stale: [NO_SUCH_TIMER],
+        });
+    if (!outcome.isDone)
+      this.logger.warn('A simple timer was not deleted', outcome.reply?.code ?? 'no reply');
     // The way may have another timer by now.
     else if (iuData()[`timerSimpleTime${way}`] === timerSimpleTime) {
       this.accessory.change({ [`timerSimpleFlg${way}`]: '0' });
     }
-    return reply?.code;
+    return outcome;
   }
 }

@@ -15,7 +15,7 @@ import type { GatewayOnline, GatewayRecord, PlcRecord } from '../../core/records
 import { StaticVariable } from '../../core/static-variable';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
 import { StoredHome } from '../home/stored-home';
-import { HttpService } from '../requests/http.service';
+import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import {
   type ControlledDevice,
@@ -31,6 +31,9 @@ export interface PlcSimpleTimerRequest extends Omit<PlcSimpleTimerParam, 'timerS
   timerSimpleMinute: number;
   ctrlJson: PlcControlJson;
 }
+
+/** What the service says of a simple timer that has run out, or that somebody else has deleted. */
+export const NO_SUCH_TIMER = '201';
 
 /** Binds a scene to a key of a scene panel; without a scene the key is free again. */
 export interface PanelKeyRequest {
@@ -102,8 +105,8 @@ export class ControlService {
     );
   }
 
-  deletePlcSimpleTimer(request: PlcSimpleTimerParam) {
-    return this.httpService.httpDelete(this.urlService.getUrl('DELETE_PLC_SIMPLE_TIMER', request));
+  deletePlcSimpleTimer(request: PlcSimpleTimerParam, options?: RequestOptions) {
+    return this.httpService.httpDelete(this.urlService.getUrl('DELETE_PLC_SIMPLE_TIMER', request), options);
   }
 
   /** Renames the accessory or one of its ways: only the field that is named here is sent. */
@@ -112,16 +115,19 @@ export class ControlService {
     return this.httpService.httpPut(address, { [field]: request[field] });
   }
 
-  getPlcDataByPlcCode(homeId: number | string, plcCode: string) {
-    return this.httpService.httpGet<PlcRecord>(this.urlService.getUrl('GET_PLC_DATA', { homeId, plcCode }));
+  getPlcDataByPlcCode(homeId: number | string, plcCode: string, options?: RequestOptions) {
+    const address = this.urlService.getUrl('GET_PLC_DATA', { homeId, plcCode });
+    return this.httpService.httpGet<PlcRecord>(address, options);
   }
 
-  getPlcDeviceStatus(accessory: StatusQuery['plcList'][number]) {
-    return this.getAllPlcAndIuDeviceStatus(Object.assign(new StatusQuery(), { plcList: [accessory] }));
+  getPlcDeviceStatus(accessory: StatusQuery['plcList'][number], options?: RequestOptions) {
+    const query = Object.assign(new StatusQuery(), { plcList: [accessory], ...options });
+    return this.getAllPlcAndIuDeviceStatus(query);
   }
 
-  getIuDeviceStatus(units: StatusQueryGroup) {
-    return this.getAllPlcAndIuDeviceStatus(Object.assign(new StatusQuery(), { iuIdList: [units] }));
+  getIuDeviceStatus(units: StatusQueryGroup, options?: RequestOptions) {
+    const query = Object.assign(new StatusQuery(), { iuIdList: [units], ...options });
+    return this.getAllPlcAndIuDeviceStatus(query);
   }
 
   getAllPlcAndIuDeviceStatus(query: StatusQuery) {

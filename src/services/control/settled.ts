@@ -1,7 +1,29 @@
 import { hear } from '../../core/event-bus';
 import type { DeviceChange } from '../../core/records/command';
 import { Timers } from '../../core/timers';
+import type { RequestOptions } from '../requests/http.service';
 import { REACTION_TIME } from './orders';
+
+/** A phone that has just woken up finds its network within moments. */
+const SHORT_PAUSE = 3000;
+const QUIETLY = { noNetTip: true };
+
+/**
+ * Makes a question one that is asked until an answer comes. Only what follows from something that the user does tells
+ * of a first failure. Call it while the page or service that asks is being created.
+ */
+export function untilAnswered(
+  look: (options: RequestOptions) => Promise<boolean>,
+  firstPause = SHORT_PAUSE,
+): (options?: RequestOptions) => Promise<void> {
+  const timers = new Timers();
+  const ask = async (options: RequestOptions, pause: number): Promise<void> => {
+    const next = () => void ask(QUIETLY, Math.min(2 * pause, REACTION_TIME));
+    if (await look(options)) timers.stop('look');
+    else timers.after(pause, next, 'look');
+  };
+  return (options = QUIETLY) => ask(options, firstPause);
+}
 
 /**
  * For whoever shows devices and does not poll: looks again once they have had their time after a command, and until
@@ -9,13 +31,10 @@ import { REACTION_TIME } from './orders';
  */
 export function lookWhenSettled(
   isShown: (device: DeviceChange['device']) => boolean,
-  look: () => Promise<boolean>,
+  look: (options: RequestOptions) => Promise<boolean>,
 ): void {
-  const timers = new Timers();
-  const lookUntilAnswered = async () => {
-    if (!(await look())) timers.after(REACTION_TIME, lookUntilAnswered, 'look');
-  };
+  const lookUntilAnswered = untilAnswered(look, REACTION_TIME);
   hear('devicesSettled', (devices) => {
-    if (devices.some(isShown)) void lookUntilAnswered();
+    if (devices.some(isShown)) void lookUntilAnswered({});
   });
 }

@@ -290,6 +290,16 @@ describe('the page of a unit', () => {
     expect([control.isOn(), ask.mock.calls.length]).toEqual([!!answer, 2]);
   });
 
+  it('asks after the sleep of the phone until its network is back', async () => {
+    report({ iu31Temp: 18 });
+    ask.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost'));
+    await control.lookAgain();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(control.temp()).toBe(18);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(ask).toHaveBeenCalledTimes(3);
+  });
+
   it('only pretends to send in the virtual experience', async () => {
     control = opened(IndoorUnitControl, {}, {}, { virtualExperience: true });
     const outcome = control.controlAir();

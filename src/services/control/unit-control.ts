@@ -11,6 +11,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import type { RequestOptions } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import type { ControlTexts } from '../unit/control-texts';
 import type { ModeEntry } from '../unit/device-mode-handler.service';
@@ -19,7 +20,7 @@ import { isFaulty } from '../unit/unit-state';
 import { WindHandlerService } from '../unit/wind-handler.service';
 import { ControlService } from './control.service';
 import { defaultIuData, defaultIuFunction } from './sample-unit';
-import { lookWhenSettled } from './settled';
+import { lookWhenSettled, untilAnswered } from './settled';
 import { type Settings, changedSettings, reportedSettings, takenSettings } from './settings';
 
 /** How a command ended. Nothing at all: there was nothing to send, or another one is still under way. */
@@ -106,13 +107,14 @@ export abstract class UnitControl {
   readonly butGray = signal(false);
   /** Its gateway is being upgraded, and says nothing about its units meanwhile. */
   isUpgrading = false;
+  private readonly lookUntilAnswered = untilAnswered((options) => this.look(options));
 
   constructor() {
     const isShown = (device: string) => !this.isTrial && sameIuId(device, this.iuData().iuId);
     hear('devicesChanged', (changes) => {
       for (const { state } of changes.filter(({ device }) => isShown(device))) this.take(state);
     });
-    lookWhenSettled(isShown, () => this.look());
+    lookWhenSettled(isShown, (options) => this.look(options));
   }
 
   /** Takes over what the page was opened with; what is missing comes from a sample. */
@@ -195,8 +197,8 @@ export abstract class UnitControl {
   }
 
   /** For a page that was opened before the latest state of its unit had arrived. Returns whether it is known now. */
-  async complete(): Promise<boolean> {
-    const status = await this.askForStatus();
+  async complete(options?: RequestOptions): Promise<boolean> {
+    const status = await this.askForStatus(options);
     if (!status) return false;
     this.faultFlag.set(isFaulty(status));
     if (this.faultFlag()) this.edits.set({});
@@ -206,20 +208,22 @@ export abstract class UnitControl {
 
   /** The phone was asleep, and the unit may have changed. */
   async lookAgain(): Promise<void> {
-    if (!this.isTrial) await this.look();
+    if (!this.isTrial) await this.lookUntilAnswered();
   }
 
   /** Returns whether the unit's state has arrived. */
-  private async look(): Promise<boolean> {
-    const status = await this.askForStatus();
+  private async look(options: RequestOptions): Promise<boolean> {
+    const status = await this.askForStatus(options);
     if (status) this.take(Object.fromEntries(RE_READ.map((field) => [field, status[field]])));
     return !!status;
   }
 
-  private async askForStatus(): Promise<IuStatusRecord | undefined> {
+  private async askForStatus(options?: RequestOptions): Promise<IuStatusRecord | undefined> {
     const { tiroCode, iuId } = this.iuData();
     const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
-    const reply = await this.controlService.getIuDeviceStatus({ tiroCode, iuIds }).catch(() => undefined);
+    const reply = await this.controlService
+      .getIuDeviceStatus({ tiroCode, iuIds }, options)
+      .catch(() => undefined);
     const gateway = reply?.code === '200' ? reply.data?.statusList?.[0] : undefined;
     this.isUpgrading = sameId(gateway?.otaFlg, 1);
     return gateway?.values?.[0];

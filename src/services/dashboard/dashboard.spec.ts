@@ -761,6 +761,62 @@ describe('The dashboard', () => {
     expect(requests('/homes/1/plcs/S1/simpleTimer/9000000')).toHaveLength(1);
   });
 
+  describe('shows a timer only as long as the service has it', () => {
+    const record = (timer = {}) => ({ data: { ...socket, timerSimpleFlg1: '0', ...timer } });
+    const isPromised = () => store.plcList()[0].timerSimpleFlg1 === '1';
+    const lose = () => {
+      throw new Error('lost');
+    };
+    const switchByHand = async () => {
+      answers['/multiIuOuCtrl'] = () => ({});
+      await TestBed.inject(QuickControl).preControlAir(store.plcList()[0]);
+      await wait(0);
+    };
+
+    it.each([
+      ['deleted', () => ({}), record(), false],
+      ['not there', () => ({ code: '201' }), record(), false],
+      ['kept', () => ({ code: '500' }), record(), true],
+      ['deleted without an answer', lose, record(), false],
+      ['not deleted, for nothing arrived', lose, record({ timerSimpleFlg1: '1' }), true],
+    ])('%s', async (_, deletion, held, isLeft) => {
+      answers['/simpleTimer/9000000'] = deletion;
+      answers['/plcs/S1'] = () => held;
+      await switchByHand();
+      expect(isPromised()).toBe(isLeft);
+    });
+
+    it('asks until it knows', async () => {
+      answers['/simpleTimer/9000000'] = answers['/plcs/S1'] = lose;
+      await switchByHand();
+      expect(isPromised()).toBe(true);
+      answers['/plcs/S1'] = () => record();
+      await wait(3);
+      expect(isPromised()).toBe(false);
+    });
+
+    it('takes no older answer about the home for a new promise', async () => {
+      answers['/simpleTimer/9000000'] = () => ({});
+      const give = holdBack('/homes/1');
+      dashboard.enter();
+      await switchByHand();
+      give({ data: { homeDetail: homes[1] } });
+      await wait(0);
+      expect(isPromised()).toBe(false);
+    });
+
+    it('asks when somebody has switched the socket off right after the timer was set', async () => {
+      const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
+      const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
+      answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+      dashboard.enter();
+      answers['/plcs/S1'] = () => record();
+      report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
+      await wait(4);
+      expect(isPromised()).toBe(false);
+    });
+  });
+
   it('takes no older state for the end of a timer that was set with a command', async () => {
     const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
     const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };

@@ -47,7 +47,9 @@ export class Dashboard {
     hear('device', () => this.clearTimer());
     // The phone was asleep, and the cards with it.
     hear('reception', () => {
-      if (this.store.isShown()) void this.poll.getIusData();
+      if (!this.store.isShown()) return;
+      void this.poll.getIusData();
+      reload();
     });
   }
 

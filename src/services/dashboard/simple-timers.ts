@@ -1,19 +1,35 @@
 import { Injectable, inject } from '@angular/core';
-import type { PlcStatusRecord } from '../../core/records/home';
+import { EventBus } from '../../core/event-bus';
+import type { PlcSimpleTimerParam } from '../../core/records/command';
+import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
 import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
-import { ControlService } from '../control/control.service';
+import { ControlService, NO_SUCH_TIMER } from '../control/control.service';
+import { untilAnswered } from '../control/settled';
 import type { PlcCard, TimedWay } from '../home/device-card';
+import { RunningTimers, hasTimer } from '../home/running-timers';
 import { satisfiedTimers } from '../home/satisfied-timers';
+import type { RequestOptions } from '../requests/http.service';
 import { HomeStore } from './home-store';
 
-/** Removes the simple timers that have nothing left to do, without a word. */
+/** Removes the simple timers that have nothing left to do, without a word, and keeps the others on the cards true. */
 @Injectable()
 export class SimpleTimers {
   private readonly store = inject(HomeStore);
   private readonly controlService = inject(ControlService);
+  private readonly events = inject(EventBus);
   private readonly log = inject(LogFile);
   private readonly timers = new Timers();
+  private readonly running = new RunningTimers((change) => this.store.plcList.renew(change));
+  /** Nobody knows whether the service still has these. */
+  private readonly inDoubt = new Set<PlcSimpleTimerParam>();
+  private readonly lookUntilAnswered = untilAnswered((options) => this.look(options));
+
+  /** The home was loaded, and with it the service's clock. */
+  startOver(): void {
+    this.running.setClock(this.store.homeDetail()?.sysTime);
+    this.running.follow();
+  }
 
   /** Looks a moment later which timers the reported states have made needless. */
   getPlcOnOffDelete(statuses: readonly PlcStatusRecord[]): void {
@@ -21,8 +37,12 @@ export class SimpleTimers {
       for (const status of statuses) {
         const accessory = this.store.devices().accessory(status.plcCode);
         if (!accessory) continue;
-        for (const way of satisfiedTimers(accessory, status)) {
-          void this.deletetSimpleTimer(status.plcCode, way, accessory[`timerSimpleTime${way}`]!);
+        const satisfied = satisfiedTimers(accessory, status);
+        for (const way of satisfiedTimers(accessory, { ...status, timestamp: 0 })) {
+          const timer = this.timerOf(accessory, way);
+          if (satisfied.includes(way)) void this.deletetSimpleTimer(timer);
+          // The state is as old as the timer, or somebody has thought better of it at once.
+          else this.askFor(timer);
         }
       }
     });
@@ -30,35 +50,48 @@ export class SimpleTimers {
 
   /** A socket was switched by hand, so that its timer is no longer wanted. */
   deleteSimpleTime(socket: PlcCard): void {
-    void this.deletetSimpleTimer(socket.plcCode, 1, socket.timerSimpleTime1!);
+    void this.deletetSimpleTimer(this.timerOf(socket, 1));
   }
 
-  private async deletetSimpleTimer(plcCode: string, way: TimedWay, timerSimpleTime: number): Promise<void> {
-    try {
-      const { code } = await this.controlService.deletePlcSimpleTimer({
-        // Another home may have been chosen a moment ago.
-        homeId: this.store.homeDetail()!.homeId,
-        plcCode,
-        timerNo: way,
-        timerSimpleTime,
-      });
-      if (code === '200') this.hide(plcCode, way);
-      else this.log.write(`A simple timer was not deleted: ${code}`);
-    } catch (error) {
-      this.log.write(String(error));
+  private timerOf(accessory: PlcRecord | PlcCard, timerNo: TimedWay): PlcSimpleTimerParam {
+    // Another home may have been chosen a moment ago.
+    const { homeId } = this.store.homeDetail()!;
+    const timerSimpleTime = accessory[`timerSimpleTime${timerNo}`]!;
+    return { homeId, plcCode: accessory.plcCode, timerNo, timerSimpleTime };
+  }
+
+  private async deletetSimpleTimer(timer: PlcSimpleTimerParam): Promise<void> {
+    const reply = await this.controlService
+      .deletePlcSimpleTimer(timer, { noNetTip: true })
+      .catch(() => undefined);
+    if (reply?.code === '200' || reply?.code === NO_SUCH_TIMER) return this.end(timer);
+    this.log.write(`A simple timer was not deleted: ${reply?.code ?? 'no reply'}`);
+    if (!reply) this.askFor(timer);
+  }
+
+  private askFor(timer: PlcSimpleTimerParam): void {
+    this.inDoubt.add(timer);
+    void this.lookUntilAnswered();
+  }
+
+  /** Returns whether the service has said of each timer in doubt what became of it. */
+  private async look(options: RequestOptions): Promise<boolean> {
+    for (const timer of this.inDoubt) {
+      const { homeId, plcCode } = timer;
+      const reply = await this.controlService
+        .getPlcDataByPlcCode(homeId, plcCode, options)
+        .catch(() => undefined);
+      if (!reply) return false;
+      this.inDoubt.delete(timer);
+      if (reply.code === '200' && reply.data && !hasTimer(reply.data, timer)) this.end(timer);
     }
+    return true;
   }
 
-  private hide(plcCode: string, way: TimedWay): void {
-    this.store.plcList.renew((card) =>
-      card.plcCode === plcCode
-        ? {
-            ...card,
-            [`timerSimpleFlg${way}`]: '0',
-            [`timerSimpleTime${way}`]: null,
-            [`timerStr${way}`]: null,
-          }
-        : card,
-    );
+  private end(timer: PlcSimpleTimerParam): void {
+    this.running.end(timer);
+    const { homeId, plcCode: id } = timer;
+    // The accessory's own page may have been opened meanwhile.
+    if (!this.store.isShown()) this.events.publish('changed', { kind: 'accessory', id, homeId });
   }
 }

@@ -78,6 +78,7 @@ export class StatusPoll {
     for (const monitor of query.boxList) this.asked.set(monitor.boxCode, monitor);
     this.stored.clear();
     this.pollsToLog = LOGGED_POLLS;
+    this.simpleTimers.startOver();
     void this.getIusData();
   }
 

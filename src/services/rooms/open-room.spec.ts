@@ -82,6 +82,27 @@ describe('an open room of another home than the current one', () => {
     expect(sent(STATUS)[0]).not.toHaveProperty('boxList');
   });
 
+  it('promises nothing of a timer whose time has passed, whatever the socket does', async () => {
+    await vi.advanceTimersByTimeAsync(45 * 60_000 - 1);
+    expect(socketCard().timerSimpleFlg1).toBe('1');
+    await vi.advanceTimersByTimeAsync(1);
+    expect(socketCard().timerSimpleFlg1).toBe('0');
+    await room.getDeviceStatus();
+    expect(socketCard().timerSimpleFlg1).toBe('0');
+  });
+
+  it('stays as it was after the sleep of the phone until its network is back', async () => {
+    const { [STATUS]: _, ...others } = world.answers;
+    const answers = { ...others, [STATUS]: states(0) };
+    world.answers = {};
+    TestBed.inject(EventBus).publish('reception');
+    await vi.advanceTimersByTimeAsync(2000);
+    expect([unitCard().iu28Onoff, room.hasFailed()]).toEqual([1, false]);
+    world.answers = answers;
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(unitCard().iu28Onoff).toBe(0);
+  });
+
   it('keeps a unit offline until its next state, and sends it nothing meanwhile', async () => {
     report('G', false);
     report('G', true);

@@ -9,10 +9,12 @@ import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
-import { lookWhenSettled } from '../control/settled';
+import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { DeviceService } from '../device/device.service';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
+import { RunningTimers } from '../home/running-timers';
 import { Logger } from '../logger';
+import type { RequestOptions } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import { RoomCards, type StateCard, setTemp, statusQuery } from './room-cards';
 import { RoomChanges, type RoomOutcome } from './room-changes';
@@ -74,6 +76,13 @@ export class OpenRoom {
 
   private readonly questions = new Questions();
   private readonly stateCards = signal<StateCard[]>([]);
+  private readonly runningTimers = new RunningTimers((change) =>
+    this.stateCards.update((cards) =>
+      cards.map((card) => (card.deviceType2 === 'plc' ? change(card) : card)),
+    ),
+  );
+  private hasStates = false;
+  private readonly lookUntilAnswered = untilAnswered((options) => this.load(options));
   private readonly offlineMonitors = signal<string[]>([]);
   private lastOnlineList?: GatewayOnline[];
   /** The card whose command is under way: it shows what it was told until the service has answered. */
@@ -102,21 +111,25 @@ export class OpenRoom {
     hear('changed', (change) => {
       if (this.isSaving() || !this.concerns(change)) return;
       this.questions.outdate();
-      void this.load();
+      void this.lookUntilAnswered();
+    });
+    // The phone was asleep, and the room with it.
+    hear('reception', () => {
+      if (this.groupId && !this.isSaving()) void this.lookUntilAnswered();
     });
     hear('devicesChanged', (changes) =>
       this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterChange(card, changes))),
     );
     lookWhenSettled(
       (device) => this.stateCards().some((card) => sameIuId(cardKey(card), device)),
-      () => this.getDeviceStatus(),
+      (options) => this.getDeviceStatus(options),
     );
   }
 
-  open(homeId: number | string, groupId: number): Promise<void> {
+  async open(homeId: number | string, groupId: number): Promise<void> {
     this.homeId = homeId;
     this.groupId = groupId;
-    return this.load();
+    await this.load();
   }
 
   /** The room of an accessory that is only tried out. No home has it, so nothing is asked. */
@@ -126,29 +139,37 @@ export class OpenRoom {
     this.stateCards.set([this.roomCards.sample(accessory)]);
   }
 
-  /** The home, then the room, then the states. */
-  async load(): Promise<void> {
+  /** The home, then the room, then the states. Returns whether they have arrived. */
+  async load(options?: RequestOptions): Promise<boolean> {
     const isNewest = this.questions.ask();
-    const home = await this.requests.getFamilyDetail(this.homeId);
-    if (this.destroyRef.destroyed || (home && !isNewest())) return;
-    if (home) this.homeDetail.set(home);
-    const hasStates = !!home && (await this.getRoomDetail());
+    const home = await this.requests.getFamilyDetail(this.homeId, options);
+    if (this.destroyRef.destroyed || (home && !isNewest())) return true;
+    if (home) {
+      this.homeDetail.set(home);
+      this.runningTimers.setClock(home.sysTime);
+    }
+    const hasStates = !!home && (await this.getRoomDetail(options));
+    this.hasStates ||= hasStates;
     const room = this.roomDetailOutDto();
-    this.hasFailed.set(!room || (!hasStates && keysOf(room).size > 0));
+    this.hasFailed.set(!room || (!this.hasStates && keysOf(room).size > 0));
+    return hasStates;
   }
 
   /** A stored copy says that the picker was opened with the edits on screen: they stay. */
-  private async getRoomDetail({ dropsEdits = false } = {}): Promise<boolean> {
+  private async getRoomDetail({
+    dropsEdits = false,
+    ...options
+  }: RequestOptions & { dropsEdits?: boolean } = {}): Promise<boolean> {
     if (!this.storageService.get('roomDetailOutDto')) {
       const isNewest = this.questions.ask();
-      const room = await this.requests.getRoom(this.homeId, this.groupId);
+      const room = await this.requests.getRoom(this.homeId, this.groupId, options);
       if (!room) return false;
       // What was asked later brings the states.
       if (!isNewest()) return true;
       if (dropsEdits) this.roomDetailOutDto.set(this.roomDetailOutDtoBack);
       this.take(room);
     }
-    return this.getDeviceStatus();
+    return this.getDeviceStatus(options);
   }
 
   /** What was taken out since the last look stays out. */
@@ -170,10 +191,11 @@ export class OpenRoom {
   }
 
   /** Whether the states have arrived. */
-  async getDeviceStatus(): Promise<boolean> {
+  async getDeviceStatus(options?: RequestOptions): Promise<boolean> {
     const room = this.roomDetailOutDto();
     if (!room || this.destroyRef.destroyed) return false;
-    const reply = await this.line.states(this.homeId, statusQuery(room)).catch(() => undefined);
+    const query = { ...statusQuery(room), ...options };
+    const reply = await this.line.states(this.homeId, query).catch(() => undefined);
     if (!reply || this.destroyRef.destroyed) return false;
     if (reply.code !== '200') {
       this.logger.warn(`The states of a room were refused: ${reply.code}`);
@@ -183,6 +205,7 @@ export class OpenRoom {
     this.log.write(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
     this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
+    this.runningTimers.follow();
     this.offlineMonitors.set(this.roomCards.offlineMonitors(states, this.roomCards.monitors(room, home, [])));
     this.groupTemp.set(setTemp(states.statusList));
     this.deviceService.refreshStatus();

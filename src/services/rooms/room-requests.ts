@@ -8,7 +8,7 @@ import {
 } from '../../core/records/room';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { Logger } from '../logger';
-import { HttpService } from '../requests/http.service';
+import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 
 type HomeId = number | string;
@@ -28,14 +28,15 @@ export class RoomRequests {
   private readonly urlService = inject(UrlService);
   private readonly logger = inject(Logger);
 
-  readHome(homeId: HomeId) {
+  readHome(homeId: HomeId, options?: RequestOptions) {
     const address = this.urlService.getUrl('FAMILY_DETAIL', { homeId });
-    return this.outcome('Reading a home', this.httpService.httpGet<{ homeDetail: HomeDetail }>(address));
+    const request = this.httpService.httpGet<{ homeDetail: HomeDetail }>(address, options);
+    return this.outcome('Reading a home', request);
   }
 
   /** The home, unless it was refused. */
-  async getFamilyDetail(homeId: HomeId): Promise<HomeDetail | undefined> {
-    return accepted(await this.readHome(homeId))?.homeDetail;
+  async getFamilyDetail(homeId: HomeId, options?: RequestOptions): Promise<HomeDetail | undefined> {
+    return accepted(await this.readHome(homeId, options))?.homeDetail;
   }
 
   async getRooms(homeId: HomeId): Promise<{ groupList?: RoomRecord[] } | undefined> {
@@ -44,9 +45,10 @@ export class RoomRequests {
     return accepted(reply) ?? undefined;
   }
 
-  async getRoom(homeId: HomeId, groupId: number): Promise<RoomRecord | undefined> {
+  async getRoom(homeId: HomeId, groupId: number, options?: RequestOptions): Promise<RoomRecord | undefined> {
     const address = this.urlService.getUrl('GET_GROUP_DETAIL', { homeId, groupId });
-    return accepted(await this.outcome('Reading a room', this.httpService.httpGet<RoomRecord>(address)));
+    const request = this.httpService.httpGet<RoomRecord>(address, options);
+    return accepted(await this.outcome('Reading a room', request));
   }
 
   add(homeId: HomeId, groupName: string) {

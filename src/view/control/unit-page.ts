@@ -7,6 +7,7 @@ import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../../services/common.service';
 import { CommandDialogs } from '../../services/control/command-dialogs';
+import { untilAnswered } from '../../services/control/settled';
 import type { Outcome, UnitControl } from '../../services/control/unit-control';
 import { HttpService } from '../../services/requests/http.service';
 import { RealThing } from '../../services/virtual/real-thing';
@@ -52,6 +53,13 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   });
   protected readonly isHeating = () => false;
 
+  /** For a page that was opened with an old state. */
+  private readonly catchUp = untilAnswered(async (options) => {
+    const isKnown = await this.control.complete(options);
+    if (isKnown && !this.destroyRef.destroyed) this.tellNews();
+    return isKnown;
+  });
+
   async ngOnInit(): Promise<void> {
     this.subscribe('changed', ({ kind, id, name, updateTime }) => {
       if (kind !== 'unit' || !sameIuId(String(id), this.control.iuData().iuId)) return;
@@ -82,8 +90,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
     }
     this.isOpen.set(true);
     this.tellNews();
-    if (hasState && this.isOutdated() && !this.control.isTrial && (await this.control.complete()))
-      this.tellNews();
+    if (hasState && this.isOutdated() && !this.control.isTrial) void this.catchUp();
   }
 
   private awaitUpgrade(): void {

@@ -97,9 +97,9 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
   constructor() {
     super();
     // A panel key got its scene only after its page had been left.
-    this.subscribe('changed', ({ kind, id }) => {
+    this.subscribe('changed', ({ kind, id, by }) => {
       const isThis = kind === 'accessory' && id === this.accessory.iuData().plcCode;
-      if (isThis && this.isOnTop) void this.control.lookAgain();
+      if (isThis && by !== this.accessory.sign && this.isOnTop) void this.control.lookAgain();
     });
   }
 
@@ -121,7 +121,7 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    void this.control.lookAgain();
+    void this.control.lookAgain({});
   }
 
   protected async editPlcWayName(way: PlcWayInfo): Promise<void> {
