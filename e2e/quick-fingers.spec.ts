@@ -87,6 +87,47 @@ test.describe('with pages that stand still', () => {
   }
 });
 
+test('a question that comes late is not answered by a tap on what was there before', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  // Here the answer comes to lie where the finger is.
+  await page.setViewportSize({ width: 390, height: 600 });
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'IntelligentPage');
+  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 900 });
+  const { y, height } = (await button(page, '执行安心离家').boundingBox())!;
+  const spot = [310, y + height / 2] as const;
+  const tap = await finger(page);
+  await tap(...spot);
+  const yes = button(page, '确认');
+  await yes.click({ trial: true });
+  await tap(...spot, 950);
+  await page.waitForTimeout(600);
+  await expect(yes).toBeVisible();
+  await tap(...spot, 5_000);
+  await expect(yes).toHaveCount(0);
+});
+
+for (const pace of [350, 450, 550]) {
+  test(`the arrow leads home from four pages deep, tapped every ${pace} ms`, async ({ app, page }) => {
+    await app.signIn(PHONE_NO, { phone: 'android' });
+    await expect(page.getByRole('article').first()).toBeVisible();
+    for (const name of ['FamilyPage', 'RoomPage', 'RoomManagePage', 'DeviceMessagePage'] as const)
+      await app.open(name, (samples[name] as PageSample).params);
+    const arrow = (await button(page, '返回').last().boundingBox())!;
+    const shownPage = () => page.evaluate(() => window.phone!.shownPage());
+    let taps = 0;
+    for (; (await shownPage()) !== 'DevicePage' && taps < 12; taps++) {
+      await page.touchscreen.tap(arrow.x + arrow.width / 2, arrow.y + arrow.height / 2);
+      await page.waitForTimeout(pace);
+    }
+    expect(taps).toBeLessThan(10);
+  });
+}
+
 /** Controls that open a page, by theirs. */
 const OPENING: [SampledPage, string | RegExp][] = [
   ['DevicePage', '客厅窗帘'],

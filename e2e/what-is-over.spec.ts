@@ -229,6 +229,37 @@ test('the next user sees and sends nothing of the one whose session the service 
   expect(stored.filter(([, text]) => ofTheFirst.test(text)).map(([key]) => key)).toEqual([]);
 });
 
+test('a log-out that another answer overtakes leaves nothing of the user, and the next one alone', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const kept = async () => [
+    ...(await Promise.all(['token', 'homeList', 'logininfo'].map((key) => app.stored(key)))).map(Boolean),
+    ...(await page.evaluate(() => [window.phone!.alias, window.phone!.tags.length])),
+  ];
+  calm(cloud);
+  await page.clock.install();
+  await app.signIn(PHONE_NO, { phone: 'ios' });
+  await expect(cards(page).first()).toBeVisible();
+  const { held, stop } = await holdAnswers(page, cloud);
+  await ENDINGS['the log-out is answered late'].begin!(page);
+  await expect.poll(() => held.some(({ path }) => path === '/logout')).toBe(true);
+  await answerNext(held, (path) => path.startsWith('/api/appuser/'), 401);
+  await page.clock.fastForward(500);
+  await page.clock.fastForward(1000);
+  await expect(page.locator('page-home')).toHaveCount(0);
+  expect(await kept()).toEqual([false, false, false, '', 0]);
+
+  await stop();
+  await signInAgain(page, '13800138012', samplePassword);
+  await expect(cards(page).first()).toBeVisible();
+  await Promise.all(held.map(({ answer }) => answer()));
+  await page.clock.fastForward(2000);
+  await expect(cards(page).first()).toBeVisible();
+  expect(await kept()).toEqual([true, true, true, '13800138012', 1]);
+});
+
 test('what the phone answers late opens nothing over the sign-in page', async ({ app, page, cloud }) => {
   calm(cloud);
   await page.clock.install();

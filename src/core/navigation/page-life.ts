@@ -16,6 +16,10 @@ const comesAfter: Record<LifeEvent, (LifeEvent | undefined)[]> = {
 };
 
 const lastHeard = new WeakMap<EventTarget, LifeEvent>();
+const cameAt = new WeakMap<Element, number>();
+
+/** When the page, or what lies over the pages, last came into sight, in the time of events. */
+export const timeOfComing = (page: Element | null) => (page && cameAt.get(page)) ?? -Infinity;
 
 /** The two pages that a finger moves. Until it lets go, nobody knows whether one of them is left. */
 interface Swipe {
@@ -48,8 +52,9 @@ function pass(event: Event): void {
     tellPage(swipe.leaving, 'ionViewWillLeave');
     tellPage(swipe.entering, 'ionViewWillEnter');
   }
-  if (comesAfter[life].includes(lastHeard.get(page))) lastHeard.set(page, life);
-  else event.stopImmediatePropagation();
+  if (!comesAfter[life].includes(lastHeard.get(page))) return event.stopImmediatePropagation();
+  lastHeard.set(page, life);
+  if (life === 'ionViewWillEnter') cameAt.set(page as Element, event.timeStamp);
 }
 
 if (typeof document !== 'undefined') {

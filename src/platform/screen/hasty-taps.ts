@@ -1,4 +1,8 @@
-/** In milliseconds, from the end of one tap to the beginning of the next. Nobody has read anything new by then. */
+import { timeOfComing } from '../../core/navigation/page-life';
+
+/** In milliseconds: what has come into sight later than that, nobody has read. */
+const UNREAD = { page: 300, dialog: 500 };
+/** In milliseconds, from the end of one tap to the beginning of the next: what a tap has changed, nobody has read. */
 const TOO_SOON = 500;
 /** A finger that taps twice strays no further than this, in pixels. */
 const SPOT = 24;
@@ -6,40 +10,54 @@ const SPOT = 24;
 /** A wheel that turns is the same wheel, whichever entry has come under the finger. */
 const WHEEL = '[role=listbox]';
 const CONTROL = 'button, a, label, input, textarea, [role], [tabindex]';
+const DIALOG = 'ion-modal.dialog, ion-modal.sheet';
+
+/** The last tap that did something. */
+interface Tap {
+  x: number;
+  y: number;
+  began: number;
+  ended: number;
+  /** The controls in reach of the finger, with their words. */
+  seen: Map<Element, string>;
+}
 
 /**
- * A finger that taps twice has seen what was there at its first tap, and nothing that this one brought. So the second
- * does nothing, unless its control was there already and says what it said. A mouse is not so hasty, and neither are
- * keyboards and screen readers.
+ * A finger that taps twice has seen what was there at its first tap, and nothing that has come since. So for a moment a
+ * tap at the same spot does nothing on a page or a dialog that has just come, nor on a control that the last tap
+ * brought. A tap that did nothing counts for nothing. A mouse is not so hasty, and neither are keyboards and screen
+ * readers.
  */
 export function ignoreHastyTaps(): void {
-  let spot = { x: 0, y: 0 };
-  /** The controls in reach of the finger when it first tapped, with their words. */
-  let seen = new Map<Element, string>();
-  let endOfTap = -Infinity;
+  let last: Tap | undefined;
   let isHasty = false;
 
   const hear = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     window.addEventListener(type, listener, { capture: true });
 
   hear('pointerdown', (press) => {
-    const { clientX: x, clientY: y, timeStamp, pointerType, isPrimary } = press;
-    if (!isPrimary) return;
-    const control = controlOf(press.target as Element);
-    const isSecond = timeStamp - endOfTap < TOO_SOON && Math.hypot(x - spot.x, y - spot.y) <= SPOT;
-    isHasty = isSecond && pointerType !== 'mouse' && seen.get(control) !== wordsOf(control);
+    if (!press.isPrimary) return;
+    isHasty = press.pointerType !== 'mouse' && !!last && comesTooSoon(press, last);
     if (isHasty) return swallow(press);
-    spot = { x, y };
-    seen = controlsAround(spot);
+    const { clientX: x, clientY: y, timeStamp } = press;
+    last = { x, y, began: timeStamp, ended: timeStamp, seen: controlsAround(x, y) };
   });
   hear('pointerup', ({ isPrimary, timeStamp }) => {
-    if (isPrimary) endOfTap = timeStamp;
+    if (isPrimary && last && !isHasty) last.ended = timeStamp;
   });
   // The finger has scrolled.
-  hear('pointercancel', () => (endOfTap = -Infinity));
+  hear('pointercancel', () => (last = undefined));
   hear('mousedown', (press) => isHasty && swallow(press));
   // A click of the keyboard has no count.
   hear('click', (click) => isHasty && click.detail > 0 && swallow(click));
+}
+
+function comesTooSoon({ target, clientX, clientY, timeStamp }: PointerEvent, last: Tap): boolean {
+  if (Math.hypot(clientX - last.x, clientY - last.y) > SPOT) return false;
+  const control = controlOf(target as Element);
+  const came = timeOfComing(control.closest('.ion-page'));
+  if (came > last.began) return timeStamp - came < UNREAD[control.closest(DIALOG) ? 'dialog' : 'page'];
+  return timeStamp - last.ended < TOO_SOON && last.seen.get(control) !== wordsOf(control);
 }
 
 function controlOf(part: Element): Element {
@@ -51,7 +69,7 @@ function wordsOf(control: Element): string {
   return control.matches('button, a') ? `${control.ariaLabel} ${control.textContent}` : '';
 }
 
-function controlsAround({ x, y }: { x: number; y: number }): Map<Element, string> {
+function controlsAround(x: number, y: number): Map<Element, string> {
   const steps = [-SPOT, 0, SPOT];
   const parts = steps.flatMap((right) =>
     steps.map((down) => document.elementFromPoint(x + right, y + down) ?? document.body),

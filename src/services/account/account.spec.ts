@@ -184,6 +184,19 @@ describe('Credentials and cancellation', () => {
   });
 
   it.each([
+    ['is refused', { code: '202' }, 'abc123', 'REGISTER.INPUT_PWD'],
+    ['gets no answer', undefined, undefined, 'REVISE_PASSWORD.MAY_BE_CHANGED'],
+  ])('forget a remembered password unless its change %s', async (_, reply, remembered, refusal) => {
+    storage.set('userLogin', { mobileNum: '13800138000', isReme: true });
+    app.secret = 'abc123';
+    app.answers['POST /api/appuser/updatePwd'] = reply!;
+    const credentials = TestBed.inject(Credentials);
+    await credentials.changePassword('wrong1', 'new456');
+    await settle();
+    expect([app.secret, credentials.refusalOfPassword()]).toEqual([remembered, refusal]);
+  });
+
+  it.each([
     [{ flag: '1', data: [{ wb_status_code: '20' }] }, false],
     [{ flag: 1, data: [] }, true],
     [{ flag: 2, data: [{}] }, true],

@@ -33,11 +33,22 @@ export class Credentials {
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly logFile = inject(LogFile);
+  /** True for as long as the session lasts in which the answer to a new password was lost. */
+  private mayHaveNewPassword = () => false;
 
   /** Nobody can read a password again: after a lost answer only the next sign-in tells which one holds. */
-  changePassword(oldPwd: string, newPwd: string): Promise<string | undefined> {
+  async changePassword(oldPwd: string, newPwd: string): Promise<string | undefined> {
+    const isSameSession = this.session.mark();
     const body = { userId: this.session.user?.userId ?? '', oldPwd, newPwd };
-    return this.follow('MODIFY_PWD', this.requests.post('MODIFY_PWD', body));
+    const code = await this.follow('MODIFY_PWD', this.requests.post('MODIFY_PWD', body));
+    if (!code) this.mayHaveNewPassword = isSameSession;
+    return code;
+  }
+
+  /** What to say of a password that the service has refused. */
+  refusalOfPassword(): string {
+    const key = this.mayHaveNewPassword() ? 'REVISE_PASSWORD.MAY_BE_CHANGED' : 'REGISTER.INPUT_PWD';
+    return this.translate.instant(key);
   }
 
   changePhone(password: string, verifyCode: string, phoneNo: string): Promise<string | undefined> {
@@ -61,13 +72,14 @@ export class Credentials {
 
   private async follow(key: keyof typeof CHANGES, reply: Promise<AccountReply>): Promise<string | undefined> {
     const { done, refusals } = CHANGES[key];
+    // The next start would be refused with what was remembered, and the answer may never come. A trial changes nobody's.
+    const rememberAgain = StaticVariable.isShowModel ? undefined : this.storedLogins.forgetPassword();
     const code = (await reply)?.code;
-    if (code === '200') {
-      // The next start would be refused with what was remembered, should the log-out come to nothing. A trial has
-      // changed nobody's.
-      if (!StaticVariable.isShowModel) this.storedLogins.forgetPassword();
-      void this.askToSignInAgain(done);
-    } else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
+    if (code === '200') void this.askToSignInAgain(done);
+    else if (code) {
+      rememberAgain?.();
+      if (!refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
+    }
     return code;
   }
 

@@ -50,8 +50,22 @@ describe('LogOut', () => {
     expect(app.openPages).toContain('TiroHomePage');
   });
 
+  it.each<[string, SessionFixture['answers'][string] | undefined, boolean]>([
+    ['before the answer', new Promise(() => undefined), true],
+    ['after its answer was lost', undefined, true],
+    ['after it was refused', { code: '500' }, false],
+  ])('cleans the phone also when something else ends the session: %s', async (_, answer, isClean) => {
+    app.answers['POST /logout'] = answer!;
+    void exit();
+    await settle();
+    expect(keysLeft()).toEqual(Object.keys(stored));
+    TestBed.inject(SessionLife).end();
+    expect(keysLeft()).toEqual(isClean ? ['plcList', 'message', 'userId', 'userLogin'] : Object.keys(stored));
+  });
+
   it('leaves a session alone that began while the answer was on its way', async () => {
     void exit();
+    TestBed.inject(StorageService).set('token', 'T2');
     TestBed.inject(SessionLife).begin();
     await settle();
     expect(keysLeft()).toEqual(Object.keys(stored));

@@ -10,6 +10,7 @@ import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
 import { PushTags } from './push-tags';
+import { Session } from './session';
 import { StoredLogins } from './stored-logins';
 import { SESSION_KEYS } from './user-keys';
 
@@ -19,6 +20,7 @@ export type LogOutReason = 'wish' | 'credentialChange' | 'accountCancellation';
 @Injectable({ providedIn: 'root' })
 export class LogOut {
   private readonly storage = inject(StorageService);
+  private readonly session = inject(Session);
   private readonly sessionLife = inject(SessionLife);
   private readonly storedLogins = inject(StoredLogins);
   private readonly http = inject(HttpService);
@@ -29,6 +31,12 @@ export class LogOut {
   private readonly pushTags = inject(PushTags);
   private readonly deviceService = inject(DeviceService);
   private readonly loader = new Loader();
+  /** Stands until the service refuses it. Its answer may be lost, or come when the session has ended without it. */
+  private wanted?: { token: string | null; hasNewCredentials: boolean };
+
+  constructor() {
+    this.sessionLife.onEnd(() => this.forgetUser());
+  }
 
   /** Ends the session at the service and here, and goes back to the sign-in page. The caller has asked the user. */
   async exit(reason: LogOutReason = 'wish'): Promise<void> {
@@ -36,15 +44,36 @@ export class LogOut {
     if (reason === 'credentialChange') this.loader.show();
     else this.storedLogins.stopAutoLogin();
 
-    const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
-    const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
-    if (reply?.code !== '200') return this.commonService.showToast(reply?.message);
-
     // A trial has changed nobody's credentials, and what the real accounts keep here is not its own.
     const hasNewCredentials = reason === 'credentialChange' && !StaticVariable.isShowModel;
+    const wanted = (this.wanted = { token: this.session.token, hasNewCredentials });
+    const request = this.http.httpPost(this.urls.getUrl('LOGOUT'));
+    const reply = await request.catch(() => undefined).finally(() => this.loader.hide());
+    if (reply?.code === '200') return this.toSignIn();
+    if (reply && this.wanted === wanted) this.wanted = undefined;
+    this.commonService.showToast(reply?.message);
+  }
+
+  /** Back to the sign-in page; the service knows nothing of a demonstration. */
+  async leaveDemonstration(): Promise<void> {
+    this.storage.remove('iuList', 'plcList');
+    this.deviceService.writeLog('The demonstration is over.');
+    await this.toSignIn();
+  }
+
+  private toSignIn(): Promise<void> {
     StaticVariable.isShowModel = false;
+    this.sessionLife.end();
+    return this.navigation.root.popToRoot();
+  }
+
+  private forgetUser(): void {
+    const { wanted } = this;
+    this.wanted = undefined;
+    // Whoever has signed in since has a token of their own.
+    if (!wanted || !this.session.is(wanted.token)) return;
     this.storage.remove('token', ...SESSION_KEYS);
-    if (hasNewCredentials) {
+    if (wanted.hasNewCredentials) {
       this.storage.remove('message');
       this.storedLogins.remove();
     }
@@ -52,19 +81,5 @@ export class LogOut {
     this.events.publish('device');
     this.pushTags.forgetUser();
     this.deviceService.writeLog('The user has logged out.');
-    await this.toSignIn();
-  }
-
-  /** Back to the sign-in page; the service knows nothing of a demonstration. */
-  async leaveDemonstration(): Promise<void> {
-    StaticVariable.isShowModel = false;
-    this.storage.remove('iuList', 'plcList');
-    this.deviceService.writeLog('The demonstration is over.');
-    await this.toSignIn();
-  }
-
-  private toSignIn(): Promise<void> {
-    this.sessionLife.end();
-    return this.navigation.root.popToRoot();
   }
 }

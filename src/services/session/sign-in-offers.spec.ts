@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Dialogs } from '../../core/overlays/dialogs';
 import type { LoginResult } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { SessionFixture, loginResult, settle } from '../../testing/session-fixture';
 import { type OfferingRoad, SignInOffers } from './sign-in-offers';
 
@@ -56,6 +57,14 @@ describe('SignInOffers', () => {
     await answer(0, button);
     expect([fixture.openPages, fixture.stored('token')]).toEqual([pages, token]);
     expect(setUp).not.toHaveBeenCalled();
+  });
+
+  it('ends the session of a user who closes the question, where one has begun', async () => {
+    const session = TestBed.inject(SessionLife);
+    session.begin();
+    await present({ delFlg: '1' }, 'identity');
+    await answer(0, 'cross');
+    expect(session.isOn).toBe(false);
   });
 
   it('asks a user without a name for the first profile', async () => {

@@ -4,6 +4,7 @@ import { sameId } from '../../core/ids';
 import { Navigation } from '../../core/navigation/navigation';
 import { type DialogAnswer, Dialogs } from '../../core/overlays/dialogs';
 import type { LoginResult, ResponseEnvelope, UserInfo } from '../../core/records/session';
+import { SessionLife } from '../../core/session-life';
 import { CommonService } from '../common.service';
 import { Logger } from '../logger';
 import { AFTER_SALES } from '../family/after-sales';
@@ -33,6 +34,7 @@ export class SignInOffers {
   private readonly urls = inject(UrlService);
   private readonly storage = inject(StorageService);
   private readonly session = inject(Session);
+  private readonly sessionLife = inject(SessionLife);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly logger = inject(Logger);
@@ -68,7 +70,10 @@ export class SignInOffers {
       left: this.translate.instant('COMMON.CANCEL'),
       right: this.translate.instant('COMMON.OK'),
     });
-    if (answer?.button === 'cross') this.storage.remove('token');
+    if (answer?.button === 'cross') {
+      this.storage.remove('token');
+      this.sessionLife.end();
+    }
     if (answer?.button !== 'right') return;
     if (await this.isDone(user, this.http.httpPost(this.urls.getUrl('STOP_CANCEL_ACCOUNT')))) await goOn();
   }

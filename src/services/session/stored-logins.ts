@@ -54,9 +54,11 @@ export class StoredLogins {
     else this.remember('');
   }
 
-  /** It is no longer the right one. */
-  forgetPassword(): void {
-    this.remember('');
+  /** It may no longer be the right one. What comes back remembers it again, should it still be. */
+  forgetPassword(): () => void {
+    const password = this.password();
+    void password.then(() => this.remember(''));
+    return () => void password.then((same) => this.remember(same));
   }
 
   remove(): void {

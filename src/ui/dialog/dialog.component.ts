@@ -29,7 +29,8 @@ export class DialogComponent implements OnInit {
   /** A line may end after a hyphen, and so inside the arrow of "设置->权限管理". */
   protected readonly wholeArrows = (message: string) => message.replaceAll('->', '-\u2060>');
   private readonly overlay = inject<Overlay<DialogAnswer>>(Overlay);
-  private readonly timers = new Timers();
+  /** What goes by itself outlives the session, and so must the timer that takes it away. */
+  private readonly timers = new Timers({ outlivesSession: true });
 
   protected readonly markPicture = computed(() => {
     const mark = this.options().mark;

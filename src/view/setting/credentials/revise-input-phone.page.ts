@@ -40,14 +40,14 @@ export class ReviseInputPhonePage extends BaseComponent {
 
   protected async register(): Promise<void> {
     const { form } = this;
-    if (!mayBePassword(this.password())) return this.markPassword();
+    if (!mayBePassword(this.password())) return this.wrongPassword.set(this.text('REGISTER.INPUT_PWD'));
     if (!form.checkPhone()) return;
     const change = () => this.credentials.changePhone(this.password(), form.verifyCode(), form.mobileNum());
     switch (await this.saving.run(() => this.whileLoading(change()))) {
       case '200':
         return this.closePage();
       case '202':
-        return this.markPassword();
+        return this.wrongPassword.set(this.credentials.refusalOfPassword());
       case '201':
         this.wrongPassword.set('');
         return form.wrongPhone.set(this.text('LOGIN.INPUT_MOBINUM'));
@@ -56,9 +56,5 @@ export class ReviseInputPhonePage extends BaseComponent {
         form.wrongPhone.set('');
         return form.wrongCode.set(this.text('COMMON.CODE_FORMAT_ERROR'));
     }
-  }
-
-  private markPassword(): void {
-    this.wrongPassword.set(this.text('REGISTER.INPUT_PWD'));
   }
 }

@@ -27,7 +27,7 @@ export class RevisePasswordPage extends BaseComponent {
   protected readonly saving = new Busy();
 
   protected async register(): Promise<void> {
-    if (!mayBePassword(this.oldPwd())) return this.markOld();
+    if (!mayBePassword(this.oldPwd())) return this.wrongOld.set(this.text('REGISTER.INPUT_PWD'));
     if (!isPassword(this.newPwd())) {
       this.wrongOld.set('');
       return this.wrongNew.set(this.text('LOGIN.PWD_MIN'));
@@ -39,11 +39,7 @@ export class RevisePasswordPage extends BaseComponent {
     }
     await this.saving.run(async () => {
       const code = await this.whileLoading(this.credentials.changePassword(this.oldPwd(), this.newPwd()));
-      if (code === '202') this.markOld();
+      if (code === '202') this.wrongOld.set(this.credentials.refusalOfPassword());
     });
-  }
-
-  private markOld(): void {
-    this.wrongOld.set(this.text('REGISTER.INPUT_PWD'));
   }
 }
