@@ -12,6 +12,7 @@ import {
 } from './after-sales.ts';
 import { expect, test } from './app.ts';
 import { button, exactToast, field, follow, heading, swipeBack } from './screen.ts';
+import { letTimePass } from './time.ts';
 
 const HZ = 'province_id=330000&city_id=330100&region_id=330106';
 const CUSTOMER = `customer_name=林知夏&telephone=13800138000&${HZ}`;
@@ -41,7 +42,7 @@ test('a fault is reported once, and then waits in the list', async ({ app, page,
     `${CUSTOMER}&address=云栖路8号&model_id=&fault_desc=不制冷&series_no=&make_no=&buy_date=2024-05-01&repair_date=2027/03/09&repair_time_interval=上午&sex=女&origin_flag=9&time=&sign=167ed29f56b507177b128cea`,
   ]);
 
-  expect(queries(cloud, 'getWbServiceList')).toHaveLength(1);
+  expect(queries(cloud, 'getWbServiceList')).toHaveLength(2);
 
   await follow(page, '我的报修');
   await expect(page.getByRole('tab')).toHaveText(['全部5', '受理中2', '派工中1', '服务中1', '待评价1']);
@@ -112,6 +113,38 @@ test('the region is only what was meant, and a scanned number only one that fits
   await page.getByRole('alertdialog', { name: '放弃报修？' }).getByRole('button', { name: '确认' }).click();
   await expect(page.locator('page-repair')).toHaveCount(0);
 });
+
+test('the regions are asked for again when their wheels open without them', async ({ app, page, cloud }) => {
+  await openService(app, cloud);
+  cloud.answer(route('getRegion'), { drop: true, times: 2 });
+  await follow(page, '在线报修');
+  await button(page, /^所在地区/).click();
+  await expect(exactToast(page, '请检查网络状态')).toBeVisible();
+  await turnWheels(page);
+  await chooseRegion(page, { 省份: '浙江省', 城市: '杭州市', 区县: '西湖区' });
+  await expect(button(page, /^所在地区/)).toContainText(/杭州市\s*西湖区/);
+  expect(queries(cloud, 'getRegion')).toHaveLength(3);
+});
+
+for (const phone of ['android', 'ios'] as const) {
+  test(`a form whose order hangs can be left, and its outcome is told all the same (${phone})`, async ({
+    app,
+    page,
+    cloud,
+  }) => {
+    await openService(app, cloud, { phone });
+    await fillRepair(page);
+    cloud.answer(route('setRepairData'), { answerDelay: 40_000 });
+    await button(page, '确认报修').click();
+    await expect.poll(() => queries(cloud, 'setRepairData')).toHaveLength(1);
+    await letTimePass(31_000, cloud, page);
+    await button(page, '返回').click();
+    await button(page.getByRole('alertdialog', { name: '放弃报修？' }), '确认').click();
+    await expect(page.locator('page-repair')).toHaveCount(0);
+    await letTimePass(10_000, cloud, page);
+    await expect(page.getByRole('alertdialog', { name: '报修成功' })).toBeVisible();
+  });
+}
 
 test('a swipe does not give a form up', async ({ app, page, cloud }) => {
   await openService(app, cloud, { phone: 'ios' });

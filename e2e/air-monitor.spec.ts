@@ -58,6 +58,8 @@ test('the readings say their levels, and lead to their history by day, week and 
   await button(page, '前一月').click();
   await expect(page.getByText('服务繁忙')).toBeVisible();
   await expect(loneValues).toHaveCount(0);
+  await button(page, /请求数据出现异常/).click();
+  await expect(chart).toBeVisible();
   await tab(page, '月').click();
   await expect(button(page, '2024.03')).toBeVisible();
 

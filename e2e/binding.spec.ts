@@ -226,6 +226,7 @@ test('two accessories, scanned and typed, of which one must be uploaded again', 
 
 test('a pillow gets its network at the second try, a name and a new room', async ({ app, cloud, page }) => {
   await openChooser(app, cloud, page);
+  cloud.answer('GET /api/apphome/homes/1001/groups', { code: '500' });
   await follow(page, '智能枕');
   await page.clock.runFor(2000);
   await expect(page.getByRole('checkbox')).toHaveCount(2);
@@ -240,6 +241,9 @@ test('a pillow gets its network at the second try, a name and a new room', async
   await button(page, '连接').click();
   await expect(text(page, '配网成功')).toBeVisible();
   await page.getByLabel('设备名称').fill('客房枕头');
+  await expect(button(page, '新建')).toHaveCount(0);
+  await button(page, /请求数据出现异常/).click();
+  await expect(button(page, '书房')).toBeVisible();
   await button(page, '新建').click();
   await page.getByRole('dialog').getByRole('button', { name: '客房' }).click();
   await button(page, '确定').click();

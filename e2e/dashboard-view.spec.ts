@@ -91,19 +91,22 @@ test('far down among 200 devices, the next room begins where the eye is', async 
   await expect(deviceIn(page, '101', '101窗边空调')).toBeInViewport();
 });
 
-for (const [what, homeId, byRoom, byKind] of [
-  ['an empty home', 1004, '新建房间', '添加设备'],
-  ['a home whose units are still to be searched', 1003, '新建房间', '添加空调'],
-  ['a home with rooms', 1005, '房间管理', undefined],
+for (const [what, homeId, byRoom, byKind, isBlank] of [
+  ['an empty home', 1004, '新建房间', '添加设备', false],
+  ['a home whose units are still to be searched', 1003, '添加空调', '添加空调', true],
+  ['a home with rooms', 1005, '房间管理', undefined, false],
 ] as const) {
   test(`${what} offers what it needs next`, async ({ app, page, cloud }) => {
     startIn(cloud, homeId);
     await app.signIn();
     const offered = page.locator('.floor button');
+    const sign = page.getByRole('region', { name: '全部' }).getByText('还没有设备~');
     await expect(offered).toHaveText(byRoom);
+    await expect(sign).toHaveCount(isBlank ? 1 : 0);
     await tab(page, '设备').click();
     if (byKind) await expect(offered).toHaveText(byKind);
     else await expect(offered).toHaveCount(0);
+    await expect(sign).toHaveCount(isBlank ? 1 : 0);
   });
 }
 
@@ -193,7 +196,7 @@ test('a new room is named in one dialog, however hastily it is asked for', async
   await button(page, '确定').click();
 
   await tab(page, '书房').click();
-  await expect(page.getByText('还没有设备~')).toBeInViewport();
+  await expect(page.getByRole('region', { name: '书房' }).getByText('还没有设备~')).toBeInViewport();
   expect(cloud.bodies('POST', '/api/apphome/homes/1004/groups')).toEqual([
     { groupName: '书房', iuList: [], plcList: [], sbrList: [], boxList: [] },
   ]);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { unitReports } from '../cloud/state.ts';
 import { expect, test } from './app.ts';
 import { scene } from './records.ts';
-import { button, deviceCard } from './screen.ts';
+import { button, deviceCard, pressBack } from './screen.ts';
 
 const GROUND_FLOOR = '861500041001001';
 const FIRST_FLOOR = '861500041001003';
@@ -164,17 +164,29 @@ test.describe('leaving a home with two gateways', () => {
     await expect(page.locator('page-executive-order-modal')).toHaveCount(0);
   });
 
-  test('shows that it runs also after the back key closed an earlier run', async ({ app, page }) => {
+  test('runs on after the back key, and says so to whoever taps another scene', async ({
+    app,
+    page,
+    cloud,
+  }) => {
     const executing = page.locator('page-executive-order-modal');
+    await page.clock.install();
     await app.signIn(undefined, { phone: 'android' });
-    await page.route('**/ctrlResult', (route) => route.abort());
-    for (let run = 0; run < 2; run++) {
-      await button(page, '安心离家').click();
-      await dialog(page).getByRole('button', { name: '确认' }).click();
-      await expect(executing).toBeVisible();
-      await page.evaluate(() => window.phone!.pressBack());
+    cloud.answer('POST /api/appcontrol/cmds/ctrlResult', { code: '205', times: Infinity });
+    await button(page, '安心离家').click();
+    await dialog(page).getByRole('button', { name: '确认' }).click();
+    await expect(executing).toBeVisible();
+    for (const next of ['回家即享', '安心离家']) {
+      await pressBack(page);
       await expect(executing).toHaveCount(0);
+      await expect(button(page, '安心离家')).toHaveAttribute('aria-busy', 'true');
+      await button(page, next).click({ force: true });
+      await expect(toast(page, '“安心离家”还在执行').last()).toBeVisible();
+      await expect(executing).toBeVisible();
     }
+    await pass(page, 20);
+    await expect(dialog(page)).toHaveText(/安心离家\s*命令执行失败/);
+    expect(cloud.sent('POST', COMMAND)).toHaveLength(1);
   });
 
   test('is not done when one of them fails', async ({ app, page, cloud }) => {
@@ -207,6 +219,28 @@ test.describe('leaving a home with two gateways', () => {
     }).toPass();
     expect(cloud.sent('POST', COMMAND)).toHaveLength(0);
   });
+});
+
+test('a scene that was tapped shows that it is looked at, and its question names it', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await app.signIn();
+  // The finger slides off the entry that opens the scanner.
+  await button(page, '添加').click();
+  await button(page, '加入家庭').dispatchEvent('pointerdown');
+  await page.locator('app-menu').dispatchEvent('pointerleave');
+  await button(page, '添加').click();
+
+  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 1000 });
+  await button(page, '回家即享').click();
+  await expect(button(page, '回家即享')).toHaveAttribute('aria-busy', 'true');
+  await expect(button(page, '安心离家')).toHaveAttribute('aria-disabled', 'true');
+  await expect(dialog(page)).toContainText(/回家即享\s*确认要执行场景吗？/);
+  await button(page, '取消').click();
+  await button(page, '安心离家').click();
+  await expect(dialog(page)).toContainText(/安心离家\s*确认要执行场景吗？/);
 });
 
 test('a summer scene takes over from the winter scene of the same monitor', async ({ app, page, cloud }) => {
@@ -300,6 +334,20 @@ test('another home takes the place of the current one', async ({ app, page, clou
   await expect(deviceCard(page, '客厅空调')).toContainText('℃');
   await expect(deviceCard(page, '沙发区空调')).toHaveCount(0);
   await expect(page.getByText('滨海新区')).toBeVisible();
+});
+
+test('a home that is refused at the start has its name, and keeps nobody from the other homes', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
+  await app.signIn();
+  await expect(toast(page, '服务器内部错误')).toBeVisible();
+  await button(page, '云栖小院').click();
+  await expect(page.locator('app-menu [aria-current=true]')).toHaveText('云栖小院');
+  await button(page, '爸妈家').click();
+  await expect(deviceCard(page, '客厅空调')).toBeVisible();
 });
 
 test('whoever comes back from the homes without a network finds the devices as soon as it is there', async ({

@@ -8,6 +8,7 @@ import { button, pressBack, tap } from './screen.ts';
 type Way = [buttons: string | RegExp | (string | RegExp)[], page: string, further?: Way[]];
 
 const settings: Way[] = [['设置', 'device-set']];
+const roomOfSample: Way[] = [['设置', 'device-set', [[/^客厅/, 'room-detail']]]];
 const scanner: Way[] = [
   ['输入智能卡号', 'manual-input'],
   ['忘记智能卡号？', 'lose-code'],
@@ -20,7 +21,7 @@ const WALKS: Record<string, [tab: string, page: string, ways: Way[]]> = {
     [
       ['沙发区空调', 'control', settings],
       ['全热新风机', 'control-full-heat', settings],
-      ['客厅灯', 'control-plc', settings],
+      ['客厅灯', 'control-plc', roomOfSample],
       ['客厅窗帘', 'control-plc'],
       ['加湿器插座', 'control-plc'],
       ['知夏的枕头', 'pillow', settings],

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { advanceUpgrade } from '../cloud/paths/device-settings.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
-import { button, deviceCard, toast } from './screen.ts';
+import { button, deviceCard, follow, heading, toast } from './screen.ts';
 
 const MAC = 'C464E3100101';
 const NORTH = '861500041071002';
@@ -125,25 +125,27 @@ test('a pillow out of reach is tried again for its adjustment, and the arrow let
   await expect.poll(() => isConnected(page)).toBe(false);
 });
 
-test('a sample accessory is renamed and opens its room without a request', async ({ app, page, cloud }) => {
+test('a sample accessory is renamed, and stands alone in its room, without a request', async ({
+  app,
+  page,
+  cloud,
+}) => {
   await app.signIn('13500135071', { phone: 'android' });
   await expect(deviceCard(page, '南窗空调')).toBeVisible();
-  const sample = {
-    deviceType2: 'plc',
-    plcCode: 'A1',
-    plcName: '窗帘',
-    homeId: 5,
-    groupId: 6,
-    groupName: '样板间',
-  };
-  await app.open('DeviceSetPage', { ...sample, virtualExperience: true });
-  await page.getByRole('button', { name: /样板间.*共\s*1\s*个设备/ }).click();
-  await expect(settings(page)).toBeHidden();
-  await button(page, '返回').click();
-  await button(page, '保存').click();
+  await app.open('VirtualPage');
+  await follow(page, '插座', '设置');
+  await nameField(page).fill('窗边插座');
+  await follow(page, '保存');
   await expect(toast(page, '保存成功')).toBeVisible();
-  await expect(settings(page)).toHaveCount(0);
-  expect(cloud.requests.filter(({ path }) => /groups|plcs|homes\/(5|undefined)/.test(path))).toEqual([]);
+  await follow(page, '设置', /^客厅.*共\s*1\s*个设备/);
+  await expect(heading(page, '客厅')).toBeVisible();
+  const room = page.locator('page-room-detail');
+  await expect(room.getByRole('article')).toHaveCount(1);
+  await expect(deviceCard(page, '窗边插座')).toBeVisible();
+  await expect(room.getByRole('button')).toHaveCount(1);
+  await follow(page, '返回');
+  await expect(settings(page)).toBeVisible();
+  expect(cloud.requests.filter(({ path }) => /groups|plcs|homes\/(?!1071)/.test(path))).toEqual([]);
 });
 
 test('firmware is accepted, and followed at the next visit until it is in', async ({ app, page, cloud }) => {

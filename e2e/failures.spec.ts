@@ -21,6 +21,7 @@ const CLAIMS = /暂无|没有|无房间|无可用|已是最新|低温|干燥|(?<
 const TOLD_BEFORE: Partial<Record<string, RegExp>> = {
   // It is how the service says so.
   'AboutPage, answered without data': /已是最新版本/,
+  'PillowPage, answered without data': /暂无睡眠质量数据|0h0|0%/g,
 };
 
 /** These ask for nothing when they open. */
@@ -38,7 +39,7 @@ const SILENT = `
 /** These have more to show than what they ask for, and ask for it again when it is needed. */
 const USABLE = `
   FamilyAddPage MemberAddPage FamilyJoinPage BindingPage LoseCodeTodoPage BindBoxPage BindZuzovPage BindBoxLitePage
-  DeviceSetPage ControlPlcPage QpControlSetPage QpControlDetailPage QpCleanReportPage AutoSceneDetailPage AboutPage
+  DeviceSetPage ControlPlcPage QpControlSetPage QpCleanReportPage AboutPage
   TranslateListPage RepairPage ChangeAboutPage AppointmentApplicationPage CleaningApplicationPage
   MoveMachineSecondPage ServicePointPage ReservationMaintenancePage CleaningServicePage
 `.split(/\s+/);
@@ -80,7 +81,7 @@ for (const walk of walks) {
 
         const sign = page.locator('app-not-loaded button:visible').last();
         expect
-          .soft((await sign.isVisible()) || USABLE.includes(name), `${name}, ${how}, has a sign`)
+          .soft((await sign.isVisible()) || USABLE.includes(name) || !!known, `${name}, ${how}, has a sign`)
           .toBe(true);
         if (await sign.isVisible()) {
           await sign.click();

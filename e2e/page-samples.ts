@@ -132,7 +132,7 @@ export const samples: { [N in ReleasedPage]: PageSample<N> } = {
   },
   DeviceSetPage: {
     params: {
-      ...{ deviceType2: 'iu', homeId, tiroCode, tiroName, updateTime, ...inRoom },
+      ...{ deviceType2: 'iu', homeId, tiroCode, tiroName, updateTime, groupId: room.groupId },
       ...{ iuId: sofa.iuId, iuName: sofa.iuName, systemNo: sofa.systemNo, iuNo: sofa.iuNo },
     },
   },

@@ -103,6 +103,14 @@ test('the arrows, the tabs and the calendar lead through nights, weeks and month
   await expect(button(page, '2026.02.10')).toBeVisible();
   await expectAsked(cloud, 'DAY 2026-02-10', 'DAY 2026-02-09');
 
+  // A night can be picked although the scores of its month were refused.
+  cloud.answer(`GET ${REPORT}`, { code: '500' });
+  await button(page, '2026.02.10').click();
+  await expect(calendar.getByRole('button', { name: '请求数据出现异常' })).toBeVisible();
+  await button(page, '2月11日').click();
+  await expect(button(page, '2026.02.11')).toBeVisible();
+  await button(page, '前一天').click();
+
   // Scores that come after the user has gone on to another night open nothing.
   cloud.answer(`GET ${REPORT}`, { delay: 1000 });
   const scores = page.waitForResponse(/type=MONTH/);

@@ -191,18 +191,17 @@ test('each way of a lamp has its own off-timer before sleep', async ({ app, page
 test('a sleep curve is made once, switched and deleted', async ({ app, page, cloud }) => {
   await toScenes(app, cloud, SHOW_FLAT_OWNER);
   await open(page, '睡眠管理', 'page-sleep-secen-detail');
+  await expect(page.locator('page-sleep-secen-detail .awaited')).toHaveCount(0);
   // A new curve needs nothing of the scene that it belongs to.
   const reading = 'GET /api/apptimer/homes/:homeId/smarts/:smartId';
-  cloud.answer(reading, { code: '500', times: Infinity });
-  await expect(async () => {
-    await button(page, '添加睡眠联动场景').click({ timeout: 500 });
-    await expect(editor(page).getByRole('heading', { name: '添加场景' })).toBeVisible({ timeout: 2000 });
-  }).toPass();
+  cloud.answer(reading, { delay: 60_000, times: Infinity });
+  await button(page, '添加睡眠联动场景').click();
+  await expect(editor(page).getByRole('heading', { name: '添加场景' })).toBeVisible();
   await expect(editor(page)).toContainText('还没有设备~');
-  cloud.answer(reading, { delay: 1 });
   await finish(page);
   await told(page, '请输入场景名称');
   await editor(page).getByLabel('场景名称').fill('好眠');
+  cloud.answer(reading, { delay: 1 });
   await finish(page);
   await told(page, '请选择触发设备');
   await pick(page, /^触发设备/, '右边的枕头', '左边的枕头');

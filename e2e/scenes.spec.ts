@@ -135,8 +135,11 @@ test('runs a scene on two gateways, and says so only when both have done it', as
   await app.signIn();
   await openTab(app);
   const run = async (times: number) => {
+    cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 500 });
     await button(page, '执行来客人了').click();
-    await expect(dialog(page, '确认要执行场景吗？')).toBeVisible();
+    await expect(button(page, '执行来客人了')).toHaveAttribute('aria-busy', 'true');
+    await expect(button(page, '执行安心离家')).toHaveAttribute('aria-disabled', 'true');
+    await expect(dialog(page)).toContainText(/来客人了\s*确认要执行场景吗？/);
     await dialog(page).getByRole('button', { name: '确认' }).click();
     await expect(page.locator('page-executive-order-modal')).toBeVisible();
     await expect.poll(() => cloud.sent('POST', COMMAND).length).toBe(times);
@@ -151,7 +154,7 @@ test('runs a scene on two gateways, and says so only when both have done it', as
     { tiroCode: FIRST_FLOOR },
   ]);
   expect(JSON.stringify(ctrlList[1])).not.toMatch(/pushFlg|plcGatewayMac/);
-  await expect(dialog(page, '场景已执行')).toBeVisible();
+  await expect(dialog(page)).toContainText(/来客人了\s*场景已执行/);
   await expect(dialog(page)).toHaveCount(0);
 
   cloud.answer(`POST ${RESULT}`, { data: [{ moduleResult: '1' }] });
@@ -341,18 +344,20 @@ test('sets up a summer scene within what its unit can do', async ({ app, page, c
   });
 });
 
-test('a linkage scene whose units did not load loses nothing when its hours are changed', async ({
+test('a linkage scene whose units did not load keeps them when its hours are changed, and when one is added', async ({
   app,
   page,
   cloud,
 }) => {
   const { iuList, boxSceneJson }: SmartScene = structuredClone(scene(cloud, '夏季智能场景'));
+  const editor = page.locator('page-auto-scene-detail');
+  const sign = editor.getByRole('button', { name: '请求数据出现异常' });
   await app.signIn();
   await openTab(app);
   cloud.answer('GET /api/apphome/homes/:homeId', { drop: true, times: Infinity });
   await button(page, '夏季智能场景').click();
-  await button(page, '添加设备').click();
-  await finish(page, 'page-auto-secen-add-device');
+  await expect(sign).toBeVisible();
+  await expect(editor.getByRole('button', { name: /添加设备|启动设定|停止设定/ })).toHaveCount(0);
   await page.getByRole('button', { name: '08:00-22:30' }).click();
   await page.getByRole('button', { name: '结束时间' }).click();
   await turnWheels(page, '06:00');
@@ -364,6 +369,25 @@ test('a linkage scene whose units did not load loses nothing when its hours are 
     boxSceneJson,
     effectFrom: 8 * 3600,
     effectTo: 30 * 3600,
+  });
+
+  await button(page, '夏季智能场景').click();
+  await expect(sign).toBeVisible();
+  cloud.answer('GET /api/apphome/homes/:homeId', { delay: 1 });
+  await sign.click();
+  await expect(editor.getByRole('group')).toHaveCount(1);
+  cloud.answer('GET /api/apptimer/homes/1001/boxScenes/*', { code: '200' });
+  await button(page, '添加设备').click();
+  await expect(toast(page, '暂无设备')).toBeVisible();
+  await button(page, '添加设备').click();
+  await tick(page, '床头空调').click();
+  await finish(page, 'page-auto-secen-add-device');
+  await expect(editor.getByRole('group')).toHaveCount(2);
+  await finish(page, 'page-auto-scene-detail');
+  await expect(editor).toHaveCount(0);
+  expect(scene(cloud, '夏季智能场景')).toMatchObject({
+    iuList: [{ iuId: iuList![0].iuId }, { iuId: BED_UNIT }],
+    boxSceneJson,
   });
 
   await toggle(page, '夏季智能场景').click();

@@ -289,6 +289,15 @@ test('lists that cannot be read say so, and a search without a position ends', a
   await Promise.all([expect(indicator).toBeVisible(), app.open('NearbyPointPage')]);
   await page.clock.fastForward(3000);
   await expect(indicator).toBeHidden();
-  await expect(page.getByText('请求数据出现异常')).toBeVisible();
+  await expect(page.getByText('当前页面暂无内容')).toBeVisible();
   expect(queries(cloud, 'getServerInfoByRegion')).toEqual([]);
+  await follow(page, '返回');
+
+  await page.evaluate(
+    () => (window.phone!.positions = [{ province: '浙江省', city: '杭州市', district: '西湖区' }]),
+  );
+  cloud.answer(route('getServerInfoByRegion'), { drop: true });
+  await app.open('NearbyPointPage');
+  await button(page, /请求数据出现异常/).click();
+  await expect(button(page, /^云栖小镇服务中心/)).toBeVisible();
 });

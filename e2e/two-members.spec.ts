@@ -313,9 +313,11 @@ class Member {
     const name = this.house.pick(SCENES);
     this.say(name);
     await this.tap(this.page.locator('app-scene-strip button', { hasText: name }), name);
-    const yes = this.page.getByRole('alertdialog').getByRole('button', { name: '确认' });
-    // Without an answer about its gateways nobody is asked.
-    const isRefused = async () => (await this.page.locator('ion-toast', { hasText: '在线' }).count()) > 0;
+    const question = this.page.getByRole('alertdialog').filter({ hasText: '确认要执行场景吗' });
+    const yes = question.getByRole('button', { name: '确认' });
+    // Without an answer about it and its gateways nobody is asked, and neither while another runs.
+    const refusal = this.page.locator('ion-toast, app-dialog').filter({ hasText: /在线|还在执行|执行失败/ });
+    const isRefused = async () => (await refusal.count()) > 0;
     await this.house.until(async () => (await yes.count()) > 0 || isRefused(), `the question about ${name}`);
     if (!(await yes.count())) return;
     const { iuList = [], plcList = [] } = this.house.scene(name);

@@ -63,10 +63,10 @@ export class Dialogs {
   /** Asks a question with two answers. Only "yes" is a yes: the cross and the back key are not. */
   async confirm(
     message: string,
-    buttons: Pick<DialogOptions, 'left' | 'right'> = {},
+    words: Pick<DialogOptions, 'title' | 'left' | 'right'> = {},
     asker?: DestroyRef,
   ): Promise<boolean> {
-    return (await this.customConfirm({ message, ...buttons }, asker))?.button === 'right';
+    return (await this.customConfirm({ message, ...words }, asker))?.button === 'right';
   }
 
   /** Like `confirm`, for dialogs of their own making and for those that tell "no" from the cross. */
@@ -77,8 +77,8 @@ export class Dialogs {
   }
 
   /** Tells that something succeeded. Goes away by itself. */
-  notice(message: string, goneAfter = 2000): void {
-    void this.ask({ mark: 'success', message, goneAfter, cross: false });
+  notice(message: string, goneAfter = 2000, title?: string): void {
+    void this.ask({ mark: 'success', title, message, goneAfter, cross: false });
   }
 
   /** A second tap is faster than the dialog: what its asker is asking already is not asked again, and gets no answer. */

@@ -11,29 +11,43 @@ import { BRAND_ID, ServiceOrderClient, type ServiceParams, outcomeOf } from './s
 /** A repair, a reservation or an installation. */
 type Order = Partial<ServiceOrder & EngineeringInfo>;
 
-/** Where the orders that a form makes are listed, and told one by one. */
+/** Where the orders that a form makes are listed, and how one of them is asked for. */
 const FORMS = {
-  REPAIR_DATA: { list: 'WB_SERVICE_LIST', info: 'WB_SERVICE_INFO' },
-  BESPEAK_SERVICE_DATA: { list: 'BESPEAK_SERVICE_LIST', info: 'BESPEAK_SERVICE_INFO' },
+  REPAIR_DATA: { list: 'WB_SERVICE_LIST', info: 'WB_SERVICE_INFO', query: repairQuery },
+  BESPEAK_SERVICE_DATA: {
+    list: 'BESPEAK_SERVICE_LIST',
+    info: 'BESPEAK_SERVICE_INFO',
+    query: ({ wb_id }: ServiceOrder) => ({ wb_id, order_id: '' }),
+  },
 } as const;
 export type OrderForm = keyof typeof FORMS;
 
+/** What an order repeats of its request, with the names that the request has for it. */
+const REPEATED: Partial<Record<keyof ServiceOrder, string>> = {
+  customer_name: 'customer_name',
+  telephone: 'telephone',
+  prod_model_name: 'model_id',
+  prod_serial_no: 'make_no',
+  fault_desc: 'fault_desc',
+  repair_time_interval: 'repair_time_interval',
+  other_require: 'other_require',
+};
+const DATES = ['repair_date', 'buy_date'] as const;
+
+const idOf = ({ wb_id }: ServiceOrder) => String(wb_id);
 const sameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
-/** Whether a row of the list may be the order that was asked for. Its address begins with the region. */
-const looksLike = (request: ServiceParams) => (row: ServiceOrder) =>
-  groupOf(row.wb_status_code) === 'accept' &&
-  sameText(row.customer_name, request['customer_name']) &&
-  sameText(row.telephone, request['telephone']) &&
-  String(row.address).endsWith(String(request['address']));
-
-/** Whether an order says all that was asked for. */
-const isOrderOf = (request: ServiceParams) => (order: Order) =>
-  sameText(order.fault_desc, request['fault_desc']) &&
-  sameText(order.prod_model_name, request['model_id']) &&
-  sameText(order.prod_serial_no, request['make_no']) &&
-  sameText(order.other_require, request['other_require']) &&
-  formatServiceDate(order.repair_date) === formatServiceDate(request['repair_date']);
+/** Whether an order says all that was asked for, and somebody still comes for it. */
+function isOrderOf(request: ServiceParams, [province = '', ...region]: readonly string[]) {
+  const place = region.join('') + request['address'];
+  return (order: Order) =>
+    groupOf(order.wb_status_code) !== 'estimate' &&
+    // The names of the region lead, and that of the city may stand twice.
+    String(order.address).startsWith(province) &&
+    String(order.address).endsWith(place) &&
+    Object.entries(REPEATED).every(([field, name]) => sameText(order[field as keyof Order], request[name])) &&
+    DATES.every((field) => formatServiceDate(order[field]) === formatServiceDate(request[field]));
+}
 
 /**
  * Makes and changes service orders. After a lost answer the server is asked what it has before anything is sent again:
@@ -45,21 +59,41 @@ export class OrderWrites {
   private readonly products = inject(Products);
   private readonly session = inject(Session);
   private readonly events = inject(EventBus);
-  private readonly forms = new Map<OrderForm, SureWrites<Order[]>>();
   private readonly orders = new Map<string, SureWrites<Order>>();
-  /** What each form asked for last. */
-  private readonly asked = new Map<OrderForm, ServiceParams>();
-  /** How often the server has taken just the same request: an order for the next unit may say the same. */
-  private readonly taken = new Map<string, number>();
+  /** By request, until it is answered: the ids of the orders that were there before it first went out. */
+  private readonly unanswered = new Map<string, ReadonlySet<string>>();
+  /** Requests that were not sent, because the list was lost. */
+  private readonly heldUp = new Set<string>();
 
-  async make(form: OrderForm, request: ServiceParams): Promise<ServiceReply | undefined> {
+  /** `region` are the names that belong to the request's ids. */
+  async make(
+    form: OrderForm,
+    request: ServiceParams,
+    region: readonly string[],
+  ): Promise<ServiceReply | undefined> {
     const text = JSON.stringify(request);
-    const before = this.taken.get(text) ?? 0;
-    this.asked.set(form, request);
-    const writes = keep(this.forms, form, () => new SureWrites({ read: () => this.ordersLikeAsked(form) }));
-    const isDone = (orders: Order[]) => orders.length > before;
-    const reply = await this.client.submitSurely(writes, form, request, isDone);
-    if (reply && outcomeOf(reply) === 'done') this.taken.set(text, before + 1);
+    let before = this.unanswered.get(text);
+    const read = async (): Promise<Order[]> => {
+      const rows = await this.list(form, request);
+      // A server that does not tell its orders takes new ones all the same.
+      if (!rows) return [];
+      const known = (before ??= new Set(rows.map(idOf)));
+      this.unanswered.set(text, known);
+      const added = rows.filter((row) => !known.has(idOf(row)));
+      return (await this.details(form, added)).filter(isOrderOf(request, region));
+    };
+    const isMade = (orders: Order[]) => orders.length > 0;
+    const found = await read().catch((error) => {
+      // An iPhone cannot tell a refusal from a loss, so a list that never comes holds a new order up only once.
+      if (!before && this.heldUp.delete(text)) return [];
+      this.heldUp.add(text);
+      return this.client.tellOfLoss(error);
+    });
+    if (!found) return undefined;
+    const reply = isMade(found)
+      ? { flag: 1 }
+      : await this.client.submitSurely(new SureWrites({ read }), form, request, isMade);
+    if (reply) this.unanswered.delete(text);
     return this.told(reply, undefined);
   }
 
@@ -75,7 +109,8 @@ export class OrderWrites {
     const isDone = ({ repair_date, repair_time_interval }: Order) =>
       formatServiceDate(repair_date) === formatServiceDate(request['repair_date']) &&
       repair_time_interval === request['repair_time_interval'];
-    const writes = this.repair(order);
+    const read = () => this.client.read<ServiceOrder>('WB_SERVICE_INFO', repairQuery(order));
+    const writes = keep(this.orders, `repair ${order.order_id}`, () => new SureWrites<Order>({ read }));
     return this.told(
       await this.client.submitSurely(writes, 'REPAIR_UPDATE', request, isDone),
       order.order_id,
@@ -84,39 +119,36 @@ export class OrderWrites {
 
   async evaluate(evaluation: ServiceEvaluation): Promise<ServiceReply | undefined> {
     const { wb_id, wb_type } = evaluation;
-    const isRepair = wb_type === '1';
-    const read = () => this.products.installation(wb_id);
-    const writes = isRepair
-      ? this.repair({ wb_id: '', order_id: wb_id, wb_status_code: EVALUATED })
-      : keep(this.orders, `installation ${wb_id}`, () => new SureWrites<Order>({ read }));
-    const isDone = ({ wb_status_code, eval_status_code }: Order) =>
-      isRepair ? sameText(wb_status_code, EVALUATED) : !!eval_status_code && !sameText(eval_status_code, 0);
+    const read = () =>
+      wb_type === '1'
+        ? this.client.read<Order>('WB_SERVICE_INFO', { wb_id: '', order_id: wb_id })
+        : this.products.installation(wb_id);
+    const isGraded = ({ wb_status_code, eval_status_code }: Order) =>
+      wb_type === '1'
+        ? sameText(wb_status_code, EVALUATED)
+        : !!eval_status_code && !sameText(eval_status_code, 0);
+    // Nobody tells the grade itself, so only a first one can be seen to have arrived.
+    const before = await read();
+    const isDone = (now: Order) => !!before && !isGraded(before) && isGraded(now);
+    const writes = new SureWrites<Order>({ read });
     return this.told(await this.client.submitSurely(writes, 'WB_EVALUATE', evaluation, isDone), wb_id);
   }
 
-  private repair(row: Pick<ServiceOrder, 'wb_id' | 'order_id' | 'wb_status_code'>): SureWrites<Order> {
-    const read = () => this.client.read<ServiceOrder>('WB_SERVICE_INFO', repairQuery(row as ServiceOrder));
-    return keep(this.orders, `repair ${row.order_id}`, () => new SureWrites<Order>({ read }));
-  }
-
-  /** The waiting orders that say what was asked for last. Nothing when one of them cannot be read. */
-  private async ordersLikeAsked(form: OrderForm): Promise<Order[] | undefined> {
-    const request = this.asked.get(form)!;
-    const { list, info } = FORMS[form];
+  /** The orders among which one from this form would stand. */
+  private async list(form: OrderForm, request: ServiceParams): Promise<ServiceOrder[] | undefined> {
     const params: ServiceParams = {
       phoneNumber: request['telephone'],
       ...(form === 'BESPEAK_SERVICE_DATA' && { serviceType: request['service_type'] }),
       brand_id: BRAND_ID,
     };
-    const reply = await this.client.read<Rows<ServiceOrder>>(list, params);
-    if (!reply) return undefined;
-    const orders = await Promise.all(
-      rowsOf(reply)
-        .filter(looksLike(request))
-        .map(({ wb_id }) => this.client.read<ServiceOrder>(info, { wb_id, order_id: '' })),
-    );
-    const known = orders.flatMap((order) => order ?? []);
-    return known.length === orders.length ? known.filter(isOrderOf(request)) : undefined;
+    const reply = await this.client.ask<Rows<ServiceOrder>>(FORMS[form].list, params);
+    return reply && rowsOf(reply);
+  }
+
+  private async details(form: OrderForm, rows: ServiceOrder[]): Promise<Order[]> {
+    const { info, query } = FORMS[form];
+    const orders = await Promise.all(rows.map((row) => this.client.ask<ServiceOrder>(info, query(row))));
+    return orders.flatMap((order) => order ?? []);
   }
 
   private told(reply: ServiceReply | undefined, id: string | undefined): ServiceReply | undefined {

@@ -88,6 +88,14 @@ describe('the search for service points', () => {
       loction: { myLat: 29.9, myLng: 121.6 },
     });
   });
+
+  it('takes the points whatever the flag says', async () => {
+    new SessionFixture();
+    const point = { server_name: '云栖小镇服务中心', address: '云栖路18号' };
+    const reply = { flag: 0, data: [point] };
+    vi.spyOn(TestBed.inject(ServiceOrderClient), 'sendServiceRequest').mockResolvedValue(reply);
+    expect(await TestBed.inject(ServicePoints).getServerInfoByRegion('330106')).toEqual([point]);
+  });
 });
 
 describe('the pages about a service point', () => {

@@ -58,6 +58,16 @@ describe('ServiceOrderClient', () => {
     expect([networkByIOS.mock.calls.length, httpGet.mock.calls.length, fixture.toasts]).toEqual([1, 0, []]);
   });
 
+  it('waits for the plugin no longer than for any other answer', async () => {
+    vi.useFakeTimers();
+    Object.assign(TestBed.inject(Phone), { kind: 'ios' });
+    fixture.phone.answers.networkByIOS = () => undefined;
+    const reply = client.submit('REPAIR_UPDATE', {});
+    await vi.advanceTimersByTimeAsync(60_000);
+    vi.useRealTimers();
+    expect([await reply, fixture.toasts]).toEqual([undefined, ['COMMON.TIMEOUT']]);
+  });
+
   it.each([
     ['submit', 'transport', ['COMMON.CHECK_NET']],
     ['submit', 'status', ['COMMON.CHECK_NET']],

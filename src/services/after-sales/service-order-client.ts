@@ -8,7 +8,7 @@ import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
 import { HttpError } from '../requests/http-error';
-import { HttpService } from '../requests/http.service';
+import { HttpService, kindOf } from '../requests/http.service';
 import type { ServiceUrlKey } from '../requests/servicer-uls';
 import type { SureWrites } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
@@ -83,16 +83,26 @@ export class ServiceOrderClient {
     if (!base) throw new HttpError('no address', `GET ${key}`);
     const address = base + queryOf(params, signing);
     const reply: unknown = await (this.phone.isIos
-      ? this.deviceService.networkByIOS(address)
+      ? this.deviceService.networkByIOS(address).catch((reason) => {
+          throw new HttpError(kindOf(reason), `GET ${key}`);
+        })
       : this.httpService.httpGet(address));
     if (!reply || typeof reply !== 'object') throw new HttpError('transport', `GET ${key}`);
     return reply as ServiceReply<Fields>;
   }
 
-  /** For what only fills a page: the reply if it is a success, else nothing, and nothing is said. */
-  async read<Fields>(key: ServiceUrlKey, params: ServiceParams): Promise<ServiceReply<Fields> | undefined> {
-    const reply = await this.sendServiceRequest<Fields>(key, params).catch(() => undefined);
+  /** The reply if it is a success, and nothing where the server refuses. Fails when no answer came. */
+  async ask<Fields>(key: ServiceUrlKey, params: ServiceParams): Promise<ServiceReply<Fields> | undefined> {
+    const reply = await this.sendServiceRequest<Fields>(key, params).catch((error) => {
+      if (error instanceof HttpError && error.kind === 'status') return undefined;
+      throw error;
+    });
     return reply && outcomeOf(reply) === 'done' ? reply : undefined;
+  }
+
+  /** For what only fills a page: the reply if it is a success, else nothing, and nothing is said. */
+  read<Fields>(key: ServiceUrlKey, params: ServiceParams): Promise<ServiceReply<Fields> | undefined> {
+    return this.ask<Fields>(key, params).catch(() => undefined);
   }
 
   /** For what the user sends off: when it is lost they are told, and nothing comes back. */
@@ -120,7 +130,10 @@ export class ServiceOrderClient {
       isDone,
       send: async () => {
         const data = await this.sendServiceRequest(key, params).catch((error) => void (failure = error));
-        return data && { code: outcomeOf(data) === 'done' ? '200' : '', message: '', data };
+        // An error page may arrive as an object, too, but says nothing of the order.
+        return data?.flag === undefined
+          ? undefined
+          : { code: outcomeOf(data) === 'done' ? '200' : '', message: '', data };
       },
     });
     if (outcome.isDone) return { flag: 1 };
@@ -128,7 +141,7 @@ export class ServiceOrderClient {
     return outcome.reply?.data;
   }
 
-  private tellOfLoss(error: unknown): void {
+  tellOfLoss(error: unknown): void {
     const isLate = error instanceof HttpError && error.kind === 'timeout';
     const words = isLate ? 'COMMON.TIMEOUT' : 'COMMON.CHECK_NET';
     if (!needsNoWord(error)) this.commonService.showToast(this.translate.instant(words));

@@ -9,7 +9,7 @@ import { locationOf } from '../device/phone-locator';
 import { MapService, mapAddress } from '../map.service';
 import { regionQuery } from './regions';
 import { rowsOf } from './service-order';
-import { BRAND_ID, ServiceOrderClient, outcomeOf } from './service-order-client';
+import { BRAND_ID, ServiceOrderClient } from './service-order-client';
 
 export interface MyLocation {
   myLat: number;
@@ -71,7 +71,6 @@ export class ServicePoints {
     const reply = await this.client.sendServiceRequest<Rows<ServicePoint>>('SERVER_INFO_BY_REGION', params, [
       'regionId',
     ]);
-    if (outcomeOf(reply) !== 'done') throw new Error('The service points were refused.');
     return rowsOf(reply);
   }
 

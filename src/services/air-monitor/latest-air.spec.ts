@@ -38,6 +38,16 @@ it.each([
 });
 
 it.each([
+  ['has none yet', { hasChanged: false }, false],
+  ['did not answer', undefined, true],
+])('claims no readings when the service %s', async (_what, answer, isFailure) => {
+  getLatest.mockResolvedValue(answer);
+  const air = opened();
+  await vi.waitFor(() => expect(air.isUnknown()).toBe(true));
+  expect([air.hasFailed(), air.cleanIndex()]).toEqual([isFailure, undefined]);
+});
+
+it.each([
   ['one after the other, until the service has the last', [true, true], [true, false], false],
   ['and is asked for again when the answer to one was lost', [false], [true], true],
 ])('changes of the reminder are sent %s', async (_what, taken, sent, shown) => {

@@ -12,10 +12,12 @@ import { computeCleanIndex, ratingOf } from './clean-index';
 export class LatestAir {
   /** Nothing until there are readings. */
   readonly today = signal<BoxToday | undefined>(undefined);
-  /** They were refused or lost, so that nobody knows any. */
+  /** The service was asked, and there are none: it has none yet, or they were refused or lost. */
+  readonly isUnknown = signal(false);
+  /** Nobody told that, either. */
   readonly hasFailed = signal(false);
   readonly cleanIndex = computed(() =>
-    this.hasFailed() ? undefined : Number(this.today()?.qp_cleanIndex?.latest) || 0,
+    this.isUnknown() ? undefined : Number(this.today()?.qp_cleanIndex?.latest) || 0,
   );
   readonly cleanIndexStr = computed(() => {
     const cleanIndex = this.cleanIndex();
@@ -60,7 +62,8 @@ export class LatestAir {
     const isNewest = this.reads.ask();
     const status = await this.airMonitorService.getLatest(this.monitor, this.timestamp);
     if (status?.hasChanged) this.take(status, isNewest());
-    this.hasFailed.set(!this.today());
+    this.isUnknown.set(!this.today());
+    this.hasFailed.set(!status && this.isUnknown());
   };
 
   private take(status: Partial<BoxLatestStatus>, isNewest: boolean): void {

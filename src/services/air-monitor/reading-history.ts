@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { setDate } from 'date-fns/setDate';
 import type { BoxIndexPoint } from '../../core/records/air-monitor';
 import type { DayValue } from '../pillow/month-scores';
@@ -19,10 +19,15 @@ export class ReadingHistory {
   /** The period that the chart holds: the one before, until the answer for the chosen one is there. */
   readonly drawn = signal<DrawnPeriod | undefined>(undefined);
   readonly isLoading = signal(false);
+  private readonly missed = signal<Period | undefined>(undefined);
+  /** The chosen period was refused or lost, and the chart does not hold it either. */
+  readonly hasFailed = computed(() => this.missed() === this.period());
 
   private readonly airMonitorService = inject(AirMonitorService);
   private monitor!: MonitorAddress;
   private code!: ReadingCode;
+  /** The period whose values the chart holds. */
+  private read?: Period;
 
   open(monitor: MonitorAddress, code: ReadingCode): Promise<void> {
     this.monitor = monitor;
@@ -47,11 +52,15 @@ export class ReadingHistory {
     const points = await this.airMonitorService.getHistory(this.monitor, this.code, period);
     if (this.period() !== period) return;
     this.isLoading.set(false);
-    const drawn = this.drawn();
-    const isDrawn = drawn?.chartType === period.chartType && +drawn.start === +period.start;
-    // One period's values must not stand under another's name.
-    if (points || !isDrawn) this.draw(period, points ?? []);
+    const { read } = this;
+    const isShown = read?.chartType === period.chartType && +read.start === +period.start;
+    this.missed.set(points || isShown ? undefined : period);
+    if (!points) return;
+    this.read = period;
+    this.draw(period, points);
   }
+
+  readonly askAgain = (): Promise<void> => this.getBoxIndexData(this.period());
 
   /** The days with a value in the month of the chosen day; nothing when the service did not say. */
   async getBoxIndexMonthData(): Promise<DayValue[] | undefined> {

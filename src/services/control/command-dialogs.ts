@@ -1,7 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { type Overlay, Overlays } from '../../core/overlays/overlays';
+import type { SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
@@ -24,16 +25,28 @@ export class CommandDialogs {
   private executing?: Promise<Overlay>;
   /** From `runModal` to `runModalClose`, whether the dialog still shows or not. */
   private isRunning = false;
+  /** The scene whose commands these are. */
+  readonly running = signal<SmartScene | undefined>(undefined);
 
   /**
-   * Covers the page while a command runs whose outcome is waited for. The back key takes the dialog away, but not the
-   * command: until that has ended, no other may run. Returns whether this one may.
+   * The back key takes the dialog of a command away, but not the command: until that has ended, no other may run.
+   * Whoever wants one is shown what runs.
    */
-  runModal(): boolean {
-    const mayRun = !this.isRunning;
-    this.isRunning = true;
+  mayRun(): boolean {
+    if (!this.isRunning) return true;
     this.executing ??= this.showExecuting();
-    return mayRun;
+    const name = this.running()?.smartName;
+    if (name) this.commonService.showToast(this.translate.instant('SCENE.STILL_RUNS', { name }));
+    return false;
+  }
+
+  /** Covers the page while a command runs whose outcome is waited for. Returns whether it may. */
+  runModal(scene?: SmartScene): boolean {
+    if (!this.mayRun()) return false;
+    this.isRunning = true;
+    this.running.set(scene);
+    this.executing ??= this.showExecuting();
+    return true;
   }
 
   private showExecuting(): Promise<Overlay> {
@@ -51,10 +64,12 @@ export class CommandDialogs {
     void this.executing?.then((overlay) => overlay.close());
     this.executing = undefined;
     this.isRunning = false;
+    this.running.set(undefined);
   }
 
-  runSucceed(text = 'CONTROL.COMMAND_SUCCESS'): void {
-    if (this.isForUser()) this.dialogs.notice(this.translate.instant(text));
+  /** An outcome that comes late says what it is about. */
+  runSucceed(text = 'CONTROL.COMMAND_SUCCESS', about?: string): void {
+    if (this.isForUser()) this.dialogs.notice(this.translate.instant(text), undefined, about);
   }
 
   /** A refusal in the service's own words. */
@@ -62,13 +77,14 @@ export class CommandDialogs {
     if (this.isForUser()) this.commonService.showToast(message);
   }
 
-  runError(failure?: Failure): void {
+  runError(failure?: Failure, about?: string): void {
     if (!this.isForUser()) return;
     const isWorded = typeof failure === 'object' && failure.code === REFUSED_BY_GATEWAY;
-    void this.dialogs.customConfirm({
-      title: this.translate.instant('CONTROL.COMMAND_FAIL'),
-      message: isWorded ? failure.message : this.translate.instant('COMMON.CHECK_NET'),
-    });
+    const failed: string = this.translate.instant('CONTROL.COMMAND_FAIL');
+    const reason: string = isWorded ? failure.message : this.translate.instant('COMMON.CHECK_NET');
+    void this.dialogs.customConfirm(
+      about ? { title: about, message: `${failed}\n${reason}` } : { title: failed, message: reason },
+    );
   }
 
   /** An outcome may come when its page has closed, but means nothing once the session that sent it is over. */

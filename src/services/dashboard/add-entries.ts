@@ -20,6 +20,9 @@ export class AddEntries {
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
 
+  /** The scanner is opening: no scene is run meanwhile. */
+  isScan = false;
+
   /** While another home is on its way, or was refused, the record at hand is still that of the former one. */
   private get home(): HomeDetail | undefined {
     const home = this.store.homeDetail();
@@ -32,13 +35,13 @@ export class AddEntries {
   }
 
   /**
-   * Whether there is a home that something can be added to. Whoever has none is led to its creation first; before the
-   * service has said so, nobody is led anywhere.
+   * Whether there is a home that something can be added to. Whoever has none is led to its creation first, but only once
+   * the service has said so.
    */
   async hasHome(): Promise<boolean> {
     if (this.store.flag() === undefined) return false;
     const isThere = isPresent(StaticVariable.currentHomeId);
-    if (!isThere) await this.pages.push('FamilyAddPage');
+    if (!isThere && this.store.flag() === 0) await this.pages.push('FamilyAddPage');
     return isThere;
   }
 
@@ -77,7 +80,9 @@ export class AddEntries {
   /** Joins a home by the code that one of its members shows. */
   async toScan(): Promise<void> {
     if (this.store.homeList().length >= MOST_HOMES) return this.tell('FAMILY_ADD.OVER_EIGHT');
-    if (await this.cameraGate.pass()) await this.pages.push('ScanPage', { isFamily: true });
+    if (!(await this.cameraGate.pass())) return;
+    this.isScan = true;
+    await this.pages.push('ScanPage', { isFamily: true }).finally(() => (this.isScan = false));
   }
 
   private tell(key: string): void {

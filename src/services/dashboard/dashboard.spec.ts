@@ -85,6 +85,8 @@ describe('The dashboard', () => {
   const ask = vi.fn();
   const confirm = vi.fn(async () => true);
   const commandDialogs = {
+    running: () => undefined,
+    mayRun: () => true,
     runModal: vi.fn(() => true),
     runModalClose: vi.fn(),
     runSucceed: vi.fn(),
@@ -110,6 +112,12 @@ describe('The dashboard', () => {
     const reply = new Promise((resolve) => (give = resolve));
     answers[path] = () => reply;
     return give;
+  };
+  /** As if nothing had been loaded yet. */
+  const start = () => {
+    store.flag.set(undefined);
+    store.homeDetail.set(undefined);
+    store.homeList.set([]);
   };
   const stored = (key: string) => JSON.parse(localStorage.getItem(key) || 'null');
 
@@ -242,9 +250,11 @@ describe('The dashboard', () => {
 
   it('shows nothing of a home that another page has left', async () => {
     dashboard.leave();
+    store.weather.set({ temperature: '31' } as Weather);
     StaticVariable.currentHomeId = 2;
     dashboard.enter();
     expect([store.flag(), store.homeName(), store.iuList()]).toEqual([5, '新家', []]);
+    expect(store.weather()).toBeUndefined();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([1, '新家']);
   });
@@ -289,9 +299,10 @@ describe('The dashboard', () => {
 
   it('asks again for a home that gives no answer, one question at a time', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    store.weather.set({ temperature: '31' } as Weather);
     dashboard.change(homeList[1]);
     await wait(3);
-    expect(store.flag()).toBe(5);
+    expect([store.flag(), store.weather()]).toEqual([5, undefined]);
     expect(requests('/homes/2')).toHaveLength(2);
 
     answers['/homes/2'] = () => new Promise(() => undefined);
@@ -303,8 +314,7 @@ describe('The dashboard', () => {
   it('asks again for homes that gave no answer', async () => {
     const list = answers['/users/5/homes'];
     answers['/users/5/homes'] = () => Promise.reject(new TypeError('network'));
-    store.flag.set(undefined);
-    store.homeList.set([]);
+    start();
     dashboard.enter();
     await wait(3);
     answers['/users/5/homes'] = list;
@@ -439,13 +449,62 @@ describe('The dashboard', () => {
     expect(requests('/users/5/homes')).toHaveLength(before + 2);
   });
 
-  it('shows no weather of the home that was refused', async () => {
-    store.weather.set({ temperature: '31' } as Weather);
-    answers['/homes/1'] = () => ({ code: '500' });
-    answers['/weather/'] = () => ({ code: '500' });
-    TestBed.inject(EventBus).publish('adminChanged', true);
-    await wait(0);
-    expect([store.flag(), store.weather()]).toEqual([0, undefined]);
+  describe.each([
+    ['400', () => ({ code: '400', message: 'COMMON.ERROR_PARAM' }), ['COMMON.ERROR_PARAM']],
+    ['500', () => ({ code: '500', message: 'COMMON.ERROR_SERVER' }), ['COMMON.ERROR_SERVER']],
+    ['201', () => ({ code: '201' }), ['DEVICE.MSG_201']],
+    ['no answer', () => Promise.reject(new TypeError('network')), []],
+  ])('that gets %s', (code, fail, texts) => {
+    const shown = () => [store.flag(), store.homeName(), store.iuList().length, store.weather()];
+
+    it('for its home keeps what it shows, says so once, and asks until the home has come', async () => {
+      store.weather.set({ temperature: '31' } as Weather);
+      const before = shown();
+      const lists = requests('/users/5/homes').length;
+      answers['/homes/1'] = fail;
+      TestBed.inject(EventBus).publish('adminChanged', true);
+      await wait(6);
+      expect(shown()).toEqual(before);
+      expect(showToast.mock.calls.flat()).toEqual(texts);
+      expect(requests('/users/5/homes').length > lists).toBe(code === '201');
+
+      answers['/homes/1'] = () => ({ data: { homeDetail: { ...homes[1], homeName: '新名' } } });
+      await wait(2);
+      expect(store.homeName()).toBe('新名');
+      const loads = requests('/homes/1').length;
+      await wait(6);
+      expect(requests('/homes/1')).toHaveLength(loads);
+    });
+
+    it('for the first home names it meanwhile, and does not offer to create one', async () => {
+      start();
+      answers['/homes/1'] = fail;
+      dashboard.enter();
+      await wait(3);
+      expect([store.flag(), store.homeName()]).toEqual([5, '老家']);
+    });
+
+    it('for the list of homes shows the home all the same, and asks for the list alone', async () => {
+      const list = answers['/users/5/homes'];
+      start();
+      answers['/users/5/homes'] = fail;
+      dashboard.enter();
+      await wait(3);
+      expect([store.flag(), store.homeName(), store.homeList()]).toEqual([1, '老家', []]);
+      const loads = requests('/homes/1').length;
+      answers['/users/5/homes'] = list;
+      await wait(4);
+      expect([store.homeList(), requests('/homes/1').length]).toEqual([homeList, loads]);
+    });
+
+    it('for the states of its devices says so once, until they have been told', async () => {
+      const tell = answers['/status'];
+      for (const answer of [fail, tell, fail]) {
+        answers['/status'] = answer;
+        await wait(6);
+      }
+      expect(showToast.mock.calls.flat()).toEqual([...texts, ...texts]);
+    });
   });
 
   describe('switching from a card', () => {
@@ -571,6 +630,10 @@ describe('The dashboard', () => {
     });
 
     it('runs one as the service holds it, and none that has nothing left to do', async () => {
+      const emptied = { ...home, smartList: [scene(1, '1', { iuList: [] })] };
+      answers['/homes/1'] = () => ({ data: { homeDetail: emptied } });
+      dashboard.enter();
+      await wait(0);
       const edited = scene(1, '1', { iuList: [{ ...unit('T2', '0a'), ctrlJson: { onoff: 1 } }] });
       for (const list of [[edited], [{ ...edited, iuList: [] }], []]) {
         answers['/smarts'] = () => ({ data: { smartList: list } });
@@ -579,6 +642,26 @@ describe('The dashboard', () => {
       const commands = requests('/multiIuOuCtrl').flatMap(({ body }) => body.ctrlList);
       expect(commands).toMatchObject([{ tiroCode: 'T2', iuCtrlInfo: [{ ctrlJson: { onoff: 1 } }] }]);
       expect(showToast.mock.calls.filter(([text]) => text === 'DEVICE.SMART_NO_DEVICE')).toHaveLength(2);
+    });
+
+    it('works on one at a time, says which, and asks about no other', async () => {
+      const answerLate = holdBack('/smarts');
+      const before = requests('/onlineStatus').length;
+      const run = tap('1');
+      await tap('6');
+      expect([actions.working(), requests('/onlineStatus').length]).toEqual([1, before + 1]);
+      answerLate({ data: { smartList: [{ ...smartList[0], smartName: '出门' }] } });
+      await run;
+      expect(confirm.mock.calls).toEqual([['SCENE.SURE_EXECUTE_SCENE', { title: '出门' }]]);
+      expect(actions.working()).toBeUndefined();
+    });
+
+    it('says so when it cannot be read, and asks nothing', async () => {
+      answers['/smarts'] = () => Promise.reject(new Error('lost'));
+      await tap('1');
+      expect(commandDialogs.runError.mock.calls).toEqual([[undefined, '1']]);
+      expect(confirm).not.toHaveBeenCalled();
+      expect(actions.working()).toBeUndefined();
     });
 
     it('tells nothing of a run once the user has signed out', async () => {
@@ -591,6 +674,10 @@ describe('The dashboard', () => {
     });
 
     it('remembers that a timed one was switched, even when the home was loaded meanwhile', async () => {
+      answers[OPEN] = ({ body: { openFlg } }) => {
+        answers['/smarts'] = () => ({ data: { smartList: [{ ...smartList[1], openFlg, updateTime: 2 }] } });
+        return { data: { updateTime: 2 } };
+      };
       confirm.mockImplementationOnce(async () => {
         dashboard.enter();
         await wait(0);
@@ -603,21 +690,23 @@ describe('The dashboard', () => {
         ['0', 2],
       ]);
       expect(commandDialogs.runSucceed.mock.calls).toEqual([
-        ['SCENE.SCENE_SUCCESS_TIME_OPEN'],
-        ['SCENE.SCENE_SUCCESS_TIME_CLOSE'],
+        ['SCENE.SCENE_SUCCESS_TIME_OPEN', '6'],
+        ['SCENE.SCENE_SUCCESS_TIME_CLOSE', '6'],
       ]);
     });
 
     it('asks the right question again once somebody else has switched a timed one', async () => {
       answers[OPEN] = () => ({ code: '211', message: '请刷新' });
-      answers['/smarts'] = () => ({
-        data: { smartList: [{ ...smartList[1], timeRule: 'x', openFlg: '1', updateTime: 5 }] },
+      confirm.mockImplementationOnce(async () => {
+        const switchedNow = { ...smartList[1], timeRule: 'x', openFlg: '1', updateTime: 5 };
+        answers['/smarts'] = () => ({ data: { smartList: [switchedNow] } });
+        return true;
       });
       await tap('6');
       expect([showToast.mock.calls, commandDialogs.runError.mock.calls]).toEqual([[], []]);
       answers[OPEN] = () => ({ data: { updateTime: 6 } });
       await tap('6');
-      expect(confirm).toHaveBeenLastCalledWith(expect.stringContaining('确认要关闭吗'));
+      expect(confirm).toHaveBeenLastCalledWith(expect.stringContaining('确认要关闭吗'), { title: '6' });
       expect(switched()).toEqual([
         ['1', 1],
         ['0', 5],

@@ -41,7 +41,6 @@ export class Dashboard {
     });
     hear('UpdateDevicePage', () => {
       this.loader.leaveFormerHome();
-      // It loads the home as well, and not one that has been lost.
       void this.loader.getFamilyList();
     });
     hear('changed', (change) => this.hearChange(change));
@@ -101,6 +100,7 @@ export class Dashboard {
     this.clearTimer();
     this.poll.forgetGateways();
     this.loader.makeCurrent(homeId);
+    this.loader.leaveFormerHome();
     this.store.awaitHome(homeId);
     this.store.index.set(0);
     this.store.indexRoom.set(0);
@@ -117,10 +117,9 @@ export class Dashboard {
   }
 
   private tick(): void {
-    const isWaitingForHome = [undefined, 5].includes(this.store.flag());
-    if (StaticVariable.POP_TO_LOGIN) this.clearTimer();
-    else if (isWaitingForHome) this.loader.askAgain();
-    else void this.poll.getIusData();
+    if (StaticVariable.POP_TO_LOGIN) return this.clearTimer();
+    this.loader.askAgain();
+    void this.poll.getIusData();
   }
 
   private clearTimer(): void {

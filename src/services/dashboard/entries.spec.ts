@@ -135,6 +135,7 @@ it.each([
 it.each<[string, HomeFlag | undefined, number | '', unknown[][]]>([
   ['before the first answer', undefined, 1, []],
   ['without a home', 0, '', [['FamilyAddPage']]],
+  ['after a home was left, before the next is known', 5, '', []],
   ['in a home that is still on its way', 5, 1, [['BindingPage', expect.objectContaining({ homeId: 1 })]]],
 ])('adding a device %s leads to %j', async (_, flag, homeId, next) => {
   const seen = setUp({});

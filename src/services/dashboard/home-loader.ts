@@ -13,9 +13,9 @@ import { GatewayWatch } from '../device/gateway-watch';
 import { deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
 import { readyForUse } from '../home/home-index';
-import { REFUSALS, keyOfHome } from '../home/service-answers';
+import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
 import { StoredHome } from '../home/stored-home';
-import { HttpService } from '../requests/http.service';
+import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { SmartService } from '../scenes/smart.service';
 import { PushTags } from '../session/push-tags';
@@ -53,10 +53,19 @@ export class HomeLoader {
   private readonly homeQuestions = new Questions();
   private underWay = 0;
   private missesHomes = false;
+  /** The home that has come since it was last asked for. */
+  private freshHome?: number | string;
+  /** The home whose refusal the user knows. */
+  private refusedHome?: number | string;
 
-  /** Asks for what has given no answer, one question at a time. */
+  /** Asks for what has not come, one question at a time. What shows stays until then. */
   askAgain(): void {
-    if (!this.underWay) void (this.missesHomes ? this.getFamilyList({ isRepeated: true }) : this.getData());
+    if (!this.underWay) void this.askForMissing();
+  }
+
+  private async askForMissing(): Promise<void> {
+    if (this.missesHomes) await this.askForHomes({ noNetTip: true });
+    if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData();
   }
 
   /** Answers that are still on their way know nothing of a change that has just been made. */
@@ -65,37 +74,44 @@ export class HomeLoader {
     this.homeQuestions.outdate();
   }
 
-  async getFamilyList({ isRepeated = false } = {}): Promise<void> {
+  /** Loads the list of homes, and the current one whatever becomes of the list. */
+  async getFamilyList(): Promise<void> {
     const user = this.session.user;
     if (!user) return;
     this.store.userId.set(user.userId);
+    await this.askForHomes();
+    await this.getData();
+  }
+
+  private async askForHomes(options?: RequestOptions): Promise<void> {
+    this.missesHomes = true;
     const askedIn = StaticVariable.currentHomeId;
     const isNewest = this.listQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeList?: HomeListItem[] }>(
-        this.urlService.getUrl('FAMILY_LIST', { userId: user.userId }),
+        this.urlService.getUrl('FAMILY_LIST', { userId: this.store.userId() }),
+        options,
       ),
     );
-    const homes = reply?.code === '200' ? reply.data?.homeList : undefined;
-    if (reply && !isNewest()) return;
-    // Without a current home there is nothing else to ask for.
-    this.missesHomes = !reply || (!homes && !isPresent(StaticVariable.currentHomeId));
-    if (!reply) return;
+    if (!reply || !isNewest()) return;
     const isRefused = reply.code === '400' || reply.code === '500';
-    if (isRefused && !isRepeated) this.commonService.showToast(reply.message);
+    if (isRefused && !options?.noNetTip) this.commonService.showToast(reply.message);
+    const homes = reply.code === '200' ? reply.data?.homeList : undefined;
     if (!homes) return;
     // A home that was created or joined meanwhile is newer than this list.
     const { currentHomeId } = StaticVariable;
     if (isPresent(currentHomeId) && !sameId(askedIn, currentHomeId) && !listsCurrent(homes)) return;
+    this.missesHomes = false;
     this.takeHomes(homes);
-    if (homes.length) await this.getData();
-    else this.showNoHome();
+    if (!homes.length) this.showNoHome();
+    else if (!this.store.homeDetail()) this.store.awaitHome(StaticVariable.currentHomeId);
   }
 
   /** Loads the current home. */
   async getData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
-    if (!isPresent(homeId)) return;
+    if (!isPresent(homeId) || this.destroyRef.destroyed) return;
+    this.freshHome = undefined;
     const isNewest = this.homeQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeDetail?: HomeDetail }>(
@@ -106,14 +122,15 @@ export class HomeLoader {
     // Another home may have been chosen meanwhile: this one must not take its place.
     if (!reply || !sameId(homeId, StaticVariable.currentHomeId) || !isNewest()) return;
     const refusal = REFUSALS[reply.code];
-    if (refusal) {
-      this.showNoHome();
+    if (refusal && !sameId(this.refusedHome, homeId))
       this.commonService.showToast(this.translate.instant(refusal));
-    }
+    this.refusedHome = refusal && homeId;
+    if (reply.code === NO_HOME) this.missesHomes = true;
     if (reply.code !== '200') return;
     const home = reply.data?.homeDetail;
-    if (home) this.takeHome(home);
-    else this.storedHome.write(undefined);
+    if (!home) return this.storedHome.write(undefined);
+    this.freshHome = homeId;
+    this.takeHome(home);
     void this.firmwareOffers.requestOtas();
   }
 
@@ -139,12 +156,12 @@ export class HomeLoader {
     if (!shown || sameId(shown.homeId, currentHomeId)) return;
     this.poll.forgetGateways();
     this.store.awaitHome(currentHomeId);
+    this.surroundings.forget();
     if (isPresent(currentHomeId)) return;
     // The user has left it.
     this.store.homeList.update((homes) => homes.filter(({ homeId }) => !sameId(homeId, shown.homeId)));
     this.store.homeDetail.set(undefined);
     this.store.sceneStrip.set([]);
-    this.surroundings.forget();
   }
 
   makeCurrent(homeId: number): void {

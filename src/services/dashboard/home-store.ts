@@ -16,8 +16,8 @@ import { cardList } from './card-list';
 import type { StripScene } from './scene-strip';
 
 /**
- * 0: no home, or it was refused. 1: there are devices. 3: nothing is bound. 4: gateways, but nothing behind them.
- * 5: another home is on its way. Nothing before the first answer.
+ * 0: no home. 1: there are devices. 3: nothing is bound. 4: gateways, but nothing behind them.
+ * 5: a home is on its way. Nothing before the first answer.
  */
 export type HomeFlag = 0 | 1 | 3 | 4 | 5;
 
@@ -52,8 +52,8 @@ export interface Slide {
   name: string;
   /** The list stays the same while only the states of its devices change. */
   cards: readonly Signal<DeviceCard>[];
-  /** A room without devices says so. */
-  isEmptyRoom: boolean;
+  /** A room or a home without devices says so. */
+  isEmpty: boolean;
 }
 
 const NAMELESS_ROOM = '房间名称';
@@ -115,7 +115,7 @@ export class HomeStore {
     key: 'all',
     name: '',
     cards: this.allList(),
-    isEmptyRoom: false,
+    isEmpty: !this.allList().length,
   }));
 
   private readonly kindSlides = computed<readonly Slide[]>(() => {
@@ -123,7 +123,7 @@ export class HomeStore {
       key,
       name: KINDS[key],
       cards: this.cardsWith(({ title }) => title === key),
-      isEmptyRoom: false,
+      isEmpty: false,
     }));
     return [this.allSlide(), ...kinds.filter(({ cards }) => cards.length)];
   });
@@ -133,7 +133,7 @@ export class HomeStore {
       key: room.groupId,
       name: room.groupName || NAMELESS_ROOM,
       cards: this.cardsWith(({ groupId }) => groupId === room.groupId),
-      isEmptyRoom: isEmpty(room),
+      isEmpty: isEmptyRoom(room),
     }));
     return [this.allSlide(), ...rooms];
   });
@@ -171,16 +171,16 @@ export class HomeStore {
   }
 }
 
-function isEmpty({ iuList, plcList, sbrList, boxList }: RoomRecord): boolean {
+function isEmptyRoom({ iuList, plcList, sbrList, boxList }: RoomRecord): boolean {
   return ![iuList, plcList, sbrList, boxList].some((devices) => devices?.length);
 }
 
 function unchanged(slide: Slide, known: readonly Slide[] = []): Slide | undefined {
   return known.find(
-    ({ key, name, cards, isEmptyRoom }) =>
+    ({ key, name, cards, isEmpty }) =>
       key === slide.key &&
       name === slide.name &&
-      isEmptyRoom === slide.isEmptyRoom &&
+      isEmpty === slide.isEmpty &&
       cards.length === slide.cards.length &&
       cards.every((card, index) => card === slide.cards[index]),
   );

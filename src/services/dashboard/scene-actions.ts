@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Busy } from '../../core/busy';
 import { hear } from '../../core/event-bus';
@@ -10,17 +10,18 @@ import type { GatewayRecord, SmartScene } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { CommonService } from '../common.service';
-import { CommandDialogs } from '../control/command-dialogs';
+import { CommandDialogs, type Failure } from '../control/command-dialogs';
 import { ControlService } from '../control/control.service';
 import type { BoxCard } from '../home/device-card';
 import { isEnabled } from '../home/device-look';
 import { STALE } from '../requests/sure-writes';
 import { isLinkage } from '../rooms/room.service';
 import { conflictQuestion, conflictingScene, offlineRefusal, uses } from '../scenes/conflicting-scene';
-import { switchNotice } from '../scenes/list/scene-entries';
+import { hasActions, switchNotice } from '../scenes/list/scene-entries';
 import { canBeRun } from '../scenes/scene-request';
 import { type SceneOutcome, SceneWrites, sceneIn } from '../scenes/scene-writes';
 import { SmartService } from '../scenes/smart.service';
+import { AddEntries } from './add-entries';
 import { HomeLoader } from './home-loader';
 import { HomeStore } from './home-store';
 import type { StripScene } from './scene-strip';
@@ -36,6 +37,13 @@ const PRETENDED_WAIT = 500;
 const DOUBLE_TAP = 500;
 const justSwitched = ({ smartId }: SmartScene) => `switched ${smartId}`;
 
+/** Whether these gateways can be reached. */
+interface GatewayAnswer {
+  codes: string;
+  areOnline: boolean | Promise<boolean>;
+}
+const codesOf = (gateways: readonly GatewayRecord[]) => gateways.map(({ tiroCode }) => tiroCode).join();
+
 const isOpen = ({ openFlg }: Pick<StripScene, 'openFlg'>) => sameId(openFlg, 1);
 
 /** What a tap on a scene does, on the strip above the cards and on the cards of air monitors. */
@@ -43,6 +51,7 @@ const isOpen = ({ openFlg }: Pick<StripScene, 'openFlg'>) => sameId(openFlg, 1);
 export class SceneActions {
   private readonly store = inject(HomeStore);
   private readonly loader = inject(HomeLoader);
+  private readonly addEntries = inject(AddEntries);
   private readonly pages = inject(PageStack);
   private readonly tabs = inject(Tabs);
   private readonly dialogs = inject(Dialogs);
@@ -55,9 +64,11 @@ export class SceneActions {
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
 
-  /** Set from a touch on "join a home" until the page is entered again: the strip does nothing meanwhile. */
-  isScan = false;
-  private readonly busy = new Busy();
+  /** The scene of the strip whose tap is being dealt with. */
+  private readonly tapped = signal<StripScene | undefined>(undefined);
+  /** The id of the scene that the app works on, from the tap to the outcome. The others rest. */
+  readonly working = computed(() => (this.tapped() ?? this.commandDialogs.running())?.smartId);
+  private readonly switching = new Busy();
   /** The recommended scenes that were made since the home was loaded. */
   private readonly made = new WeakSet<StripScene>();
   /** Of the changes that the dashboard asks for, and shows by itself. */
@@ -71,11 +82,15 @@ export class SceneActions {
   }
 
   async showRunConfirm(scene: StripScene): Promise<void> {
-    if (this.isScan && !scene.isFirstUse) return;
-    await this.busy.run(async () => {
+    if (this.addEntries.isScan && !scene.isFirstUse) return;
+    if (!this.commandDialogs.mayRun() || this.tapped()) return;
+    this.tapped.set(scene);
+    try {
       if (scene.isFirstUse) await this.makeRecommended(scene);
-      else if (await this.isReady(scene)) await this.confirm(scene as SmartScene);
-    });
+      else await this.runStored(scene as SmartScene);
+    } finally {
+      this.tapped.set(undefined);
+    }
   }
 
   toSceneList(): void {
@@ -91,27 +106,49 @@ export class SceneActions {
       this.made.add(scene);
     }
     if (this.hasMovedOn(homeId)) return;
-    if (await this.dialogs.confirm(this.text('SCENE.RECOMMEND_TIP'), { right: '去编辑' })) this.toSceneList();
+    const words = { title: smartName, right: '去编辑' };
+    if (await this.dialogs.confirm(this.text('SCENE.RECOMMEND_TIP'), words)) this.toSceneList();
+  }
+
+  /**
+   * It may have been edited since the home was loaded, here or by another member: it counts as the service holds it.
+   * Its gateways are asked at the same time, since they are seldom others by now.
+   */
+  private async runStored(shown: SmartScene): Promise<void> {
+    const homeId = StaticVariable.currentHomeId;
+    const asked = this.askGateways(this.getEnablePlcFlg(shown));
+    try {
+      const scene = StaticVariable.isShowModel ? shown : await this.smartService.readScene(shown);
+      if (this.hasMovedOn(homeId)) return;
+      // The strip has it under another name, or should have it no more.
+      if (scene?.smartName !== shown.smartName) void this.loader.getData();
+      if (!scene) this.refuse(this.text('DEVICE.SMART_NO_DEVICE'));
+      else if (await this.isReady(scene, asked)) await this.confirm(scene);
+    } catch {
+      if (!this.hasMovedOn(homeId)) this.fail(shown);
+    }
   }
 
   /** Whether the scene can do its work now. If not, the user knows why. */
-  private async isReady(scene: StripScene): Promise<boolean> {
-    const actions = [...(scene.iuList ?? []), ...(scene.plcList ?? [])];
-    if (!actions.length) return this.refuse(this.text('DEVICE.SMART_NO_DEVICE'));
+  private async isReady(scene: SmartScene, asked: GatewayAnswer): Promise<boolean> {
+    if (!hasActions(scene)) return this.refuse(this.text('DEVICE.SMART_NO_DEVICE'));
     if (scene.type === SUN_SHADE && this.isHeating(scene)) return this.refuse('当前场景仅适合夏季场景');
-    const gateways = this.getEnablePlcFlg(actions);
+    const gateways = this.getEnablePlcFlg(scene);
     if (!gateways) return this.refuse('请先设置场景设备的室外机在线。');
     const homeId = StaticVariable.currentHomeId;
-    const areOnline = await this.controlService.getNBControllerOnlineStatus(gateways);
+    const { areOnline } = codesOf(gateways) === asked.codes ? asked : this.askGateways(gateways);
+    const mayRun = await areOnline;
     if (this.hasMovedOn(homeId)) return false;
-    return areOnline || this.refuse('请保证场景执行对象在线');
+    return mayRun || this.refuse('请保证场景执行对象在线');
   }
 
   /** Whoever has gone to another page or home meanwhile is asked nothing about a scene of this one. */
   private hasMovedOn(homeId: number | string): boolean {
-    return (
-      this.destroyRef.destroyed || !this.store.isShown() || !sameId(homeId, StaticVariable.currentHomeId)
-    );
+    return this.isOver(homeId) || !this.store.isShown();
+  }
+
+  private isOver(homeId: number | string): boolean {
+    return this.destroyRef.destroyed || !sameId(homeId, StaticVariable.currentHomeId);
   }
 
   /** What became of a tap is told on any page, but not to whoever signs in next. */
@@ -131,8 +168,14 @@ export class SceneActions {
       .some(({ iu28Onoff, iu29Mode }) => sameId(iu28Onoff, 1) && sameId(iu29Mode, HEATING));
   }
 
-  /** The gateways behind these actions; nothing when one of them does not let accessories work. */
-  private getEnablePlcFlg(actions: { tiroCode: string }[]): GatewayRecord[] | undefined {
+  private askGateways(gateways: GatewayRecord[] = []): GatewayAnswer {
+    const answer = gateways.length ? this.controlService.getNBControllerOnlineStatus(gateways) : true;
+    return { codes: codesOf(gateways), areOnline: answer };
+  }
+
+  /** The gateways of a scene; nothing when one of them does not let accessories work. */
+  private getEnablePlcFlg({ iuList, plcList }: SmartScene): GatewayRecord[] | undefined {
+    const actions = [...(iuList ?? []), ...(plcList ?? [])];
     const gateways = this.store
       .deviceList()
       .filter(({ tiroCode }) => actions.some((action) => sameId(action.tiroCode, tiroCode)));
@@ -142,57 +185,49 @@ export class SceneActions {
   private async confirm(scene: SmartScene): Promise<void> {
     const isTimed = TIMED.includes(scene.type);
     if (!isTimed && !canBeRun(scene.type)) return;
+    const homeId = StaticVariable.currentHomeId;
     const question = isTimed ? timerQuestion(scene) : this.text('SCENE.SURE_EXECUTE_SCENE');
-    if (!(await this.dialogs.confirm(question))) return;
-    if (!this.commandDialogs.runModal()) return;
-    if (StaticVariable.isShowModel) this.pretend(isTimed ? timerNotice(scene) : 'SCENE.SCENE_SUCCESS');
+    if (!(await this.dialogs.confirm(question, { title: scene.smartName }))) return;
+    if (this.isOver(homeId)) return;
+    if (!this.commandDialogs.runModal(scene)) return;
+    if (StaticVariable.isShowModel) this.pretend(scene, isTimed ? timerNotice(scene) : 'SCENE.SCENE_SUCCESS');
     else if (isTimed) await this.controlTimerSmart(scene);
     else await this.controlClickSmart(scene);
   }
 
-  private pretend(notice: string): void {
-    this.timers.after(PRETENDED_WAIT, () => this.runSucceedScene(notice));
+  private pretend(scene: SmartScene, notice: string): void {
+    this.timers.after(PRETENDED_WAIT, () => this.runSucceedScene(scene, notice));
   }
 
-  private runSucceedScene(notice: string): void {
+  private runSucceedScene({ smartName }: SmartScene, notice: string): void {
     this.commandDialogs.runModalClose();
-    if (!this.destroyRef.destroyed) this.commandDialogs.runSucceed(notice);
+    if (!this.destroyRef.destroyed) this.commandDialogs.runSucceed(notice, smartName);
   }
 
-  private fail: CommandDialogs['runError'] = (failure) => {
+  private fail({ smartName }: SmartScene, failure?: Failure): void {
     this.commandDialogs.runModalClose();
-    if (!this.destroyRef.destroyed) this.commandDialogs.runError(failure);
-  };
+    if (!this.destroyRef.destroyed) this.commandDialogs.runError(failure, smartName);
+  }
 
-  private async controlClickSmart(shown: SmartScene): Promise<void> {
-    const homeId = StaticVariable.currentHomeId;
+  private async controlClickSmart(scene: SmartScene): Promise<void> {
     try {
-      // It may have been edited since the home was loaded, here or by another member.
-      const scene = await this.smartService.readScene(shown);
-      const isOver = this.destroyRef.destroyed || !sameId(homeId, StaticVariable.currentHomeId);
-      if (isOver || (!scene?.iuList?.length && !scene?.plcList?.length)) {
-        this.commandDialogs.runModalClose();
-        if (isOver) return;
-        void this.loader.getData();
-        return this.tell(this.text('DEVICE.SMART_NO_DEVICE'));
-      }
       const reply = await this.smartService.executeScene(scene, this.store.deviceList(), 'dashboard', {
-        done: () => this.runSucceedScene('SCENE.SCENE_SUCCESS'),
-        failed: this.fail,
+        done: () => this.runSucceedScene(scene, 'SCENE.SCENE_SUCCESS'),
+        failed: (failure) => this.fail(scene, failure),
         waiting: (text) => this.tell(text),
       });
       if (reply.code === '200') return;
       this.commandDialogs.runModalClose();
       this.tell(reply.message);
     } catch {
-      this.fail();
+      this.fail(scene);
     }
   }
 
   private async controlTimerSmart(scene: SmartScene): Promise<void> {
     const outcome = await this.switch(scene);
-    if (outcome.isDone) return this.runSucceedScene(timerNotice(scene));
-    if (outcome.reply?.code !== STALE) return this.fail(outcome.reply);
+    if (outcome.isDone) return this.runSucceedScene(scene, timerNotice(scene));
+    if (outcome.reply?.code !== STALE) return this.fail(scene, outcome.reply);
     this.commandDialogs.runModalClose();
     this.tell(outcome.reply.message);
   }
@@ -216,7 +251,7 @@ export class SceneActions {
   /** Switches a linkage scene of an air monitor; one that is still to be made opens its page. */
   async updateBoxSmart(scene: SmartScene, monitor: BoxCard): Promise<void> {
     if (!this.timers.isRunning(justSwitched(scene)))
-      await this.busy.run(() => this.switchLinkage(scene, monitor));
+      await this.switching.run(() => this.switchLinkage(scene, monitor));
   }
 
   private async switchLinkage(scene: SmartScene, monitor: BoxCard): Promise<void> {

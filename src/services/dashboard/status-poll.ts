@@ -11,7 +11,7 @@ import { DeviceLine } from '../control/device-line';
 import { GatewayWatch } from '../device/gateway-watch';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
-import { REFUSALS, keyOfHome } from '../home/service-answers';
+import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
 import { RoomService } from '../rooms/room.service';
 import type { Stored } from '../storage-keys';
 import { type ListKey, StorageService } from '../storage.service';
@@ -22,9 +22,6 @@ import { SimpleTimers } from './simple-timers';
 
 /** So many questions and answers after each load of the home are written to the log. */
 const LOGGED_POLLS = 2;
-
-/** The home is not there, or not the user's any more. */
-const NO_HOME = '201';
 
 /** Keeps the cards as their devices are: asks the service for what changed since the last answer. */
 @Injectable()
@@ -51,6 +48,7 @@ export class StatusPoll {
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
   private heardAt = 0;
+  private wasRefused = false;
   private lostHome?: number | string;
 
   constructor() {
@@ -115,7 +113,8 @@ export class StatusPoll {
       if (!sameId(homeId, StaticVariable.currentHomeId)) return;
       if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
-      if (refusal) this.commonService.showToast(this.translate.instant(refusal));
+      if (refusal && !this.wasRefused) this.commonService.showToast(this.translate.instant(refusal));
+      this.wasRefused = !!refusal;
       if (reply.code === NO_HOME) this.lookForNextHome(homeId);
       if (reply.code !== '200') return;
       this.heardAt = Date.now();

@@ -13,8 +13,8 @@ export class DeviceRoom {
   private readonly questions = new Questions();
   private deviceList: GatewayRecord[] = [];
 
-  /** Empty for a device in no room. */
-  readonly groupName = signal('');
+  /** Empty for a device in no room; nothing until that is known. */
+  readonly groupName = signal<string | undefined>(undefined);
   /** Without air monitors; 0 until the device has been found there. */
   readonly groupDeviceCount = signal(0);
 

@@ -3,11 +3,13 @@ import { EventBus } from '../../core/event-bus';
 import type { PhoneLocation } from '../../core/records/session';
 import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
+import { within } from '../../core/within';
 import { type AndroidPermission, AndroidPermissions } from '../../platform/android-permissions';
 import { LogFile } from '../../platform/log-file';
 import { NetUdpPlugin, type StoreVersionInfo } from '../../platform/net-udp-plugin';
 import { Phone } from '../../platform/phone';
 import { Position, type PositionFix } from '../../platform/position';
+import { timeoutValue } from '../requests/http.service';
 import { CommandResult } from './command-result';
 import { GatewayWatch } from './gateway-watch';
 import { dealTiroCodeList } from './gateways';
@@ -118,8 +120,12 @@ export class DeviceService {
   // Other things that only the phone can do
 
   /** A GET past the web view, whose answer is JSON. */
-  networkByIOS = <T>(url: string) =>
-    this.answerOf<T>((ok, error) => this.plugin.networkByIOS({ url }, (answer) => ok(answer as T), error));
+  networkByIOS = <T>(url: string) => {
+    const answer = new Promise<T>((ok, error) =>
+      this.plugin.networkByIOS({ url }, (reply) => ok(reply as T), error),
+    );
+    return this.session.answer(within(timeoutValue, answer));
+  };
 
   /** What the iOS store offers; nothing when this version is the newest. */
   async versionCheck(): Promise<StoreVersionInfo | undefined> {

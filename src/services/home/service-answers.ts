@@ -5,9 +5,12 @@ import type { UrlKey } from '../requests/urls';
 /** By reply code, the text that tells the user. */
 export type Refusals = Partial<Record<string, string>>;
 
+/** The home is not there, or not the user's any more. */
+export const NO_HOME = '201';
+
 /** What is told when the service refuses a question about the home. */
 export const REFUSALS: Refusals = {
-  '201': 'DEVICE.MSG_201',
+  [NO_HOME]: 'DEVICE.MSG_201',
   '400': 'COMMON.ERROR_PARAM',
   '500': 'COMMON.ERROR_SERVER',
 };

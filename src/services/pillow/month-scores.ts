@@ -5,7 +5,7 @@ import { isSameDay } from 'date-fns/isSameDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import type { DayScore, OfNight } from '../../core/records/sleep';
-import { SleepRequests, reportIn } from './sleep-requests';
+import { SleepRequests, isRefused, reportIn } from './sleep-requests';
 
 /** The one number of a day, such as the score of its night. */
 export interface DayValue {
@@ -57,9 +57,14 @@ export function scoresOfMonth(month: Date, scoreList: readonly DayScore[]): DayV
 export class MonthScores {
   private readonly requests = inject(SleepRequests);
 
-  /** A pillow's sleep scores in the month of that date; null for a month without a report. */
-  async read(homeId: number | string | undefined, mac: string, month: Date): Promise<DayValue[] | null> {
+  /** A pillow's sleep scores in the month of that date: null without a report, and nothing when they were refused. */
+  async read(
+    homeId: number | string | undefined,
+    mac: string,
+    month: Date,
+  ): Promise<DayValue[] | null | undefined> {
     const reply = await this.requests.read({ homeId, mac }, 'MONTH', startOfMonth(month));
+    if (isRefused(reply)) return undefined;
     const scoreList = reportIn(reply)?.scoreList;
     return scoreList ? scoresOfMonth(month, scoreList) : null;
   }

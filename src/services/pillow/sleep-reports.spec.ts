@@ -97,6 +97,20 @@ it.each([
   },
 );
 
+it.each([
+  [{ code: '200', data: null }, 'it has none'],
+  [{ code: '201' }, 'it has none'],
+  [{ code: '500', data: null }, 'nobody knows'],
+])('answered with %o, says of a period that %s', async (reply, said) => {
+  TestBed.inject(SleepRequests).read = async () => reply as never;
+  for (const type of ['DAY', 'WEEK', 'MONTH'] as const) {
+    reports.segmentChanged(type);
+    await pass();
+    expect(reports.isAwaited()).toBe(false);
+    expect(reports.hasFailed() ? 'nobody knows' : 'it has none').toBe(said);
+  }
+});
+
 it('keeps the report of a night when asking for it again fails', async () => {
   await answer('DAY 9', 90);
   reports.segmentChanged('DAY');

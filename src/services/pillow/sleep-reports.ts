@@ -7,14 +7,12 @@ import { lightFormat } from 'date-fns/lightFormat';
 import { startOfDay } from 'date-fns/startOfDay';
 import { startOfISOWeek } from 'date-fns/startOfISOWeek';
 import { startOfMonth } from 'date-fns/startOfMonth';
-import { sameId } from '../../core/ids';
 import type { DaySleepReport, ReportInput, ReportType, SleepReportOf } from '../../core/records/sleep';
 import { Timers } from '../../core/timers';
 import { Logger } from '../logger';
-import { type PillowAddress, SleepRequests, reportIn } from './sleep-requests';
+import { type PillowAddress, SleepRequests, isRefused, reportIn } from './sleep-requests';
 
 const ARROW_PAUSE = 300;
-const NO_REPORT = '201';
 
 interface Period {
   add: (date: Date, count: number) => Date;
@@ -115,8 +113,7 @@ export class SleepReports {
   private async loadReport(type: ReportType, date: Date): Promise<void> {
     const reply = await this.ask(type, date);
     if (!isSameDay(date, this.chosen()[type])) return;
-    const knows = reply && (String(reply.code) === NO_REPORT || (sameId(reply.code, 200) && !!reply.data));
-    if (!knows) return this.missed.update((missed) => ({ ...missed, [type]: date }));
+    if (!reply || isRefused(reply)) return this.missed.update((missed) => ({ ...missed, [type]: date }));
     this.reports.update((reports) => ({ ...reports, [type]: { code: reply.code, data: reply.data, date } }));
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { lightFormat } from 'date-fns/lightFormat';
+import { sameId } from '../../core/ids';
 import type { ReportReply, ReportType, SleepReportOf } from '../../core/records/sleep';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
@@ -13,6 +14,10 @@ export interface PillowAddress {
 export function reportIn<Report>(reply: ReportReply<Report> | null | undefined): Partial<Report> | undefined {
   return String(reply?.code) === '201' || !reply?.data ? undefined : (reply.data.report ?? {});
 }
+
+/** A refusal says nothing of whether there is a report. */
+export const isRefused = ({ code }: ReportReply<unknown>): boolean =>
+  ![200, 201].some((answer) => sameId(code, answer));
 
 @Injectable({ providedIn: 'root' })
 export class SleepRequests {

@@ -19,7 +19,7 @@ import { readScriptForm, runScript } from './jsonp';
 import { UrlService } from './url.service';
 import { keepUsableLists } from './usable-lists';
 
-const timeoutValue = 60000;
+export const timeoutValue = 60000;
 const SCRIPT_TIMEOUT = 5000;
 
 /** A GET or DELETE takes these as its second argument, a POST or PUT inside its body. */
@@ -36,7 +36,8 @@ interface Sent {
   noNetTip?: boolean;
 }
 
-const kindOf = (reason: unknown) => ((reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport');
+export const kindOf = (reason: unknown) =>
+  (reason as Error)?.name === 'TimeoutError' ? 'timeout' : 'transport';
 
 /**
  * Sends every request of the app, and tells the user once when nothing answers. Callers judge the reply's code. What

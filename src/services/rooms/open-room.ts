@@ -4,7 +4,7 @@ import { hear } from '../../core/event-bus';
 import { sameId, sameIuId } from '../../core/ids';
 import { Questions } from '../../core/questions';
 import type { Change } from '../../core/records/change';
-import type { GatewayOnline, HomeDetail, RoomRecord } from '../../core/records/home';
+import type { GatewayOnline, HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
@@ -26,6 +26,7 @@ import {
   homeLists,
   isUnchanged,
   keysOf,
+  listsOf,
   offerOf,
   unBindFilter,
   unBindPlcOf,
@@ -116,6 +117,13 @@ export class OpenRoom {
     this.homeId = homeId;
     this.groupId = groupId;
     return this.load();
+  }
+
+  /** The room of an accessory that is only tried out. No home has it, so nothing is asked. */
+  showSample(accessory: PlcRecord): void {
+    const { groupName = '' } = accessory;
+    this.roomDetailOutDto.set({ ...listsOf([]), groupId: 0, groupName, updateTime: 0, plcList: [accessory] });
+    this.stateCards.set([this.roomCards.sample(accessory)]);
   }
 
   /** The home, then the room, then the states. */

@@ -1,7 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId, sameIuId } from '../../core/ids';
 import type { DeviceChange, StatusQuery } from '../../core/records/command';
-import type { GatewayOnline, HomeDetail, PlcStatusRecord, StatusReply } from '../../core/records/home';
+import type {
+  GatewayOnline,
+  HomeDetail,
+  PlcRecord,
+  PlcStatusRecord,
+  StatusReply,
+} from '../../core/records/home';
 import type { RoomLists } from '../../core/records/room';
 import type { IuStatusRecord } from '../../core/records/unit';
 import {
@@ -60,6 +66,18 @@ export class RoomCards {
       ...units.map((status) => ({ ...this.unit(status, records, report), groupName })),
       ...(reply.plcStatusList ?? []).map((status) => this.accessory(status, records, home.sysTime, report)),
     ];
+  }
+
+  /** Of an accessory that is only tried out, and can always be reached. */
+  sample(accessory: PlcRecord): PlcCard {
+    return {
+      ...accessory,
+      ...NO_ROOM,
+      ...{ plcEnableFlg: true, onlineFlg: 1, offline: false },
+      deviceType2: 'plc',
+      title: kindOfAccessory(accessory.plcType),
+      haveStatus: true,
+    };
   }
 
   /** A gateway that is back brings its accessories back at once, its units only with their next state. */

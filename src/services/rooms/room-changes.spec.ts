@@ -143,6 +143,17 @@ describe('the plan of all rooms', () => {
     expect(plan.isAsRead()).toBe(false);
   });
 
+  it('lets go of a device that somebody has released meanwhile, says so, and keeps the other moves', async () => {
+    plan.move(devicesOf(plan.rooms()[0])[0], 0, 1);
+    plan.move(devicesOf(plan.unSelectDevice())[0], NO_ROOM, 1);
+    const homeDetail = { deviceList: [{ tiroCode: 'G', iuList: [units[1]] }] };
+    world.answers['GET /api/apphome/homes/7'] = { code: '200', data: { homeDetail } };
+    world.answers[`PUT ${ROOMS}`] = { code: '217', message: '设备不属于该家庭' };
+    expect(await plan.save(7)).toEqual({ isDone: false, refusal: '设备不属于该家庭' });
+    const left = [plan.rooms()[1], plan.unSelectDevice()].map((lists) => devicesOf(lists));
+    expect(left.map((devices) => devices.map(({ key }) => key))).toEqual([['iu G0A'], []]);
+  });
+
   it('shows no older rooms after newer ones', async () => {
     let answerLate!: () => void;
     const old = { code: '200', data: { groupList: [{ groupId: 70, groupName: '旧' }] } };

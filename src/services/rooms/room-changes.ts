@@ -11,7 +11,7 @@ import { areMade, movesBetween } from './room-moves';
 import { RoomRequests } from './room-requests';
 
 /** With this refusal the home has no such room any more. */
-const IS_GONE = ['202'];
+export const IS_GONE = ['202'];
 
 export interface RoomOutcome<T = unknown> extends WriteOutcome<T> {
   /** The home's rooms, where they had to be read again. */

@@ -16,9 +16,13 @@ import {
   withDevices,
   withoutDevice,
 } from './room-devices';
-import { RoomChanges } from './room-changes';
+import { IS_GONE, RoomChanges } from './room-changes';
 import { movesBetween, withMoves } from './room-moves';
 import { RoomRequests } from './room-requests';
+
+/** With this refusal the home has one of the devices no more. */
+const IS_RELEASED = '217';
+const CHANGED_MEANWHILE = [STALE, ...IS_GONE, IS_RELEASED];
 
 const NAME_FIELDS: Record<PlacedKind, string> = {
   iu: 'iuName',
@@ -68,10 +72,10 @@ export class RoomPlan {
     this.show(rooms);
   };
 
-  /** What was moved since the last look stays moved. */
+  /** What was moved since the last look stays moved, unless it has left the home. */
   private show(rooms: RoomRecord[]): void {
     const names = new Map(devicesOf(this.entries()).map(({ key, name }) => [key, name]));
-    const moves = movesBetween(this.roomBackup, this.rooms());
+    const moves = new Map([...movesBetween(this.roomBackup, this.rooms())].filter(([key]) => names.has(key)));
     this.roomBackup = rooms.map((room) =>
       withFields(unBindFilter(room, this.unBindPlcList()), ({ kind, key }) =>
         names.has(key) ? { [NAME_FIELDS[kind]]: names.get(key) } : {},
@@ -87,7 +91,9 @@ export class RoomPlan {
     const { isDone, reply, rooms } = await this.changes.saveAll(homeId, this.roomBackup, sent);
     if (isDone) this.roomBackup = sent.groupList;
     if (rooms) this.take(rooms);
-    return { isDone, refusal: reply?.code === STALE ? reply.message : undefined };
+    if (reply?.code === IS_RELEASED) await this.load(homeId);
+    const isTold = !!reply && CHANGED_MEANWHILE.includes(reply.code);
+    return { isDone, refusal: isTold ? reply.message : undefined };
   }
 
   isAsRead(): boolean {

@@ -4,7 +4,10 @@ import { HomeIndex } from '../home/home-index';
 import { accessoryKey, byKey, pillowKey, unitKey } from './device-offer';
 
 /** Gives the curves' devices the names that they have in the home. One that is not there keeps its own. */
-export function namedCurves(curves: readonly SleepCurve[], home: Partial<HomeDetail>): SleepCurve[] {
+export function namedCurves(
+  curves: readonly SleepCurve[],
+  home: Omit<Partial<HomeDetail>, 'sbrList'> & Pick<SleepCurve, 'sbrList'>,
+): SleepCurve[] {
   const index = new HomeIndex(home);
   const pillows = byKey(home.sbrList, pillowKey);
   return curves.map((curve) => ({

@@ -64,7 +64,7 @@ export class SmartService {
     homeId = StaticVariable.currentHomeId,
   ): Promise<SmartScene | undefined> {
     const address = this.urlService.getUrl('SMART_LIST', { homeId });
-    const reply = await this.httpService.httpGet<{ smartList?: SmartScene[] }>(address);
+    const reply = await this.httpService.httpGet<{ smartList?: SmartScene[] }>(address, { noNetTip: true });
     if (reply.code !== '200') throw new Error(`The scenes were refused: ${reply.code}`);
     return reply.data?.smartList?.find((scene) => sameId(scene.smartId, smartId));
   }

@@ -39,7 +39,7 @@ export class CalendarModalComponent {
   protected readonly option = computed<CalendarOption>(() => ({
     currentTime: this.date(),
     themeName: 'modal',
-    data: this.data() ?? [],
+    data: this.data(),
     homeId: this.homeId(),
     mac: this.mac(),
     showStar: this.showStar(),

@@ -12,6 +12,7 @@ import star from '@mdi/svg/svg/star.svg' with { loader: 'text' };
 import { isSameMonth } from 'date-fns/isSameMonth';
 import { Logger } from '../../services/logger';
 import { type DayValue, MonthScores } from '../../services/pillow/month-scores';
+import { NotLoadedComponent } from '../nothing/not-loaded.component';
 import { PictureComponent } from '../picture/picture.component';
 import { addPictures } from '../picture/pictures';
 import { type CalendarCell, monthGrid, neighbourMonth } from './month-grid';
@@ -22,6 +23,7 @@ export interface CalendarOption {
   /** The day to highlight; its month is shown. Without it nothing is. */
   currentTime?: Date;
   themeName?: 'common' | 'modal';
+  /** With a pillow, nothing means that they could not be read. */
   data?: readonly DayValue[] | null;
   homeId?: number | string;
   /** The pillow whose scores the arrows ask for. Without one, other months have no values. */
@@ -39,7 +41,7 @@ const THEMES = {
 @Component({
   selector: 'app-calendar',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DecimalPipe, PictureComponent],
+  imports: [DecimalPipe, NotLoadedComponent, PictureComponent],
   templateUrl: './calendar.component.html',
   styleUrl: './calendar.component.scss',
 })
@@ -80,18 +82,19 @@ export class CalendarComponent {
 
   /** The month is drawn at once; its values follow if it is still shown when they come. */
   private async changeMonth(by: -1 | 1): Promise<void> {
-    const { homeId, mac } = this.option();
+    const { mac } = this.option();
     const currentTime = neighbourMonth(this.option().currentTime!, by);
     const given = this.inputOption();
     const isGiven = !mac && given?.currentTime && isSameMonth(given.currentTime, currentTime);
-    const shown = { ...this.option(), currentTime, data: isGiven ? given.data : null };
-    this.option.set(shown);
-    if (!mac) return;
-    try {
-      const data = await this.monthScores.read(homeId, mac, currentTime);
-      if (this.option() === shown) this.option.set({ ...shown, data });
-    } catch (error) {
-      this.logger.warn('The scores of a month were not read', String(error));
-    }
+    this.option.set({ ...this.option(), currentTime, data: isGiven ? given.data : null });
+    if (mac) await this.readScores();
   }
+
+  protected readonly readScores = async (): Promise<void> => {
+    const shown = this.option();
+    const data = await this.monthScores
+      .read(shown.homeId, shown.mac!, shown.currentTime!)
+      .catch((error) => void this.logger.warn('The scores of a month were not read', String(error)));
+    if (this.option() === shown) this.option.set({ ...shown, data });
+  };
 }

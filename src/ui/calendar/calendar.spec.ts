@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { LogFile } from '../../platform/log-file';
 import { HttpService } from '../../services/requests/http.service';
 import { CalendarComponent, type CalendarOption } from './calendar.component';
@@ -34,6 +35,7 @@ describe('the calendar', () => {
     httpGet.mockReset();
     TestBed.configureTestingModule({
       providers: [
+        provideTranslateService(),
         { provide: HttpService, useValue: { httpGet } },
         { provide: LogFile, useValue: {} },
       ],
@@ -49,6 +51,7 @@ describe('the calendar', () => {
     const element: HTMLElement = fixture.nativeElement;
     return {
       tap: (name: string) => element.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click(),
+      sign: () => element.querySelector<HTMLElement>('app-not-loaded button'),
       /** The title, and the days that have a value. */
       async read() {
         await new Promise((resolve) => setTimeout(resolve));
@@ -67,7 +70,9 @@ describe('the calendar', () => {
     const replies: ((scoreList: object[]) => void)[] = [];
     httpGet.mockImplementation(
       () =>
-        new Promise((resolve) => replies.push((scoreList) => resolve({ data: { report: { scoreList } } }))),
+        new Promise((resolve) =>
+          replies.push((scoreList) => resolve({ code: '200', data: { report: { scoreList } } })),
+        ),
     );
     await calendar.read();
     calendar.tap('上个月');
@@ -83,6 +88,21 @@ describe('the calendar', () => {
     ]);
     replies[0]([{ date: '2026-02-01', score: 99 }]);
     expect(await calendar.read()).toEqual(['2026.1', '1月5日 91 最佳', '1月6日 70', '1月7日 91 最佳']);
+  });
+
+  it.each([
+    ['refused', () => Promise.resolve({ code: '500', data: null })],
+    ['lost', () => Promise.reject(new Error())],
+  ])('says of a month whose scores were %s that they did not load, and asks again', async (_how, answer) => {
+    const calendar = shown({ homeId: 7, mac: 'C4:01' });
+    httpGet.mockImplementation(answer);
+    expect([await calendar.read(), calendar.sign()]).toEqual([['2026.3', '3月2日 1,200.3'], null]);
+    calendar.tap('上个月');
+    expect([await calendar.read(), !!calendar.sign()]).toEqual([['2026.2'], true]);
+    const scoreList = [{ date: '2026-02-03', score: 80 }];
+    httpGet.mockResolvedValue({ code: '200', data: { report: { scoreList } } });
+    calendar.sign()!.click();
+    expect([await calendar.read(), calendar.sign()]).toEqual([['2026.2', '2月3日 80'], null]);
   });
 
   it('asks for nothing without a pillow, and has values only in the month that it was given', async () => {

@@ -24,8 +24,10 @@ describe('wheels of regions', () => {
       index,
     );
 
-  it('open on the names given, else on the first ones', () => {
-    expect(shown(chainedWheels(['', '', ''], below))).toBe('浙江 杭州 西湖');
+  it('open on the names given, and ask for the others', () => {
+    expect(shown(chainedWheels(['', '', ''], below))).toBe('- - -');
+    expect(shown(chainedWheels(['', '', ''], below, ['浙江', '', '']))).toBe('浙江 - -');
+    expect(shown(chainedWheels(['', '', ''], below, ['海南', '', '']))).toBe('海南 三沙 西沙');
     expect(shown(chainedWheels(['', '', ''], below, ['浙江', '宁波', '鄞州']))).toBe('浙江 宁波 鄞州');
     expect(shown(chainedWheels(['', '', ''], below, ['别处', '某市', '某区']))).toBe('- - -');
   });

@@ -23,7 +23,10 @@ export function choiceOf(wheels: readonly Wheel[]): WheelChoice[] {
 /** What the next wheel offers, given the choices on the wheels before it. */
 export type EntriesBelow = (chosen: readonly string[]) => readonly string[];
 
-/** Wheels of which each depends on the ones before it, such as provinces, cities and districts. */
+/**
+ * Wheels of which each depends on the ones before it, such as provinces, cities and districts. Where no name is given,
+ * nothing is chosen yet, unless there is nothing to choose.
+ */
 export function chainedWheels(
   labels: readonly string[],
   below: EntriesBelow,
@@ -31,9 +34,10 @@ export function chainedWheels(
 ): Wheel[] {
   const chosen: string[] = [];
   return labels.map((label, index) => {
-    const entries = below(chosen);
-    chosen.push(names[index] || (entries[0] ?? ''));
-    return { label, entries, chosen: entries.indexOf(chosen[index]) };
+    const entries = chosen.length === index ? below(chosen) : [];
+    const name = names[index] || (entries.length === 1 ? entries[0] : '');
+    if (name) chosen.push(name);
+    return { label, entries, chosen: entries.indexOf(name) };
   });
 }
 

@@ -62,7 +62,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   private readonly devicePages = inject(DevicePages);
   private readonly quickControl = inject(QuickControl);
   readonly switching = this.quickControl.switching;
-  private readonly sceneActions = inject(SceneActions);
+  protected readonly sceneActions = inject(SceneActions);
   protected readonly addEntries = inject(AddEntries);
   private readonly homeCreation = inject(HomeCreation);
   private readonly roomService = inject(RoomService);
@@ -107,7 +107,6 @@ export class DevicePage extends BaseComponent implements CardActions {
   ionViewWillEnter(): void {
     StaticVariable.CURRENT_PAGE = 'devicePage';
     this.state.set(0);
-    this.sceneActions.isScan = false;
     this.dashboard.enter();
   }
 
@@ -138,7 +137,6 @@ export class DevicePage extends BaseComponent implements CardActions {
 
   /** A finger touches an entry of the add menu, or leaves it without a tap (0). */
   protected touchEntry(entry: AddEntry | 0): void {
-    if (entry === ADD_ENTRIES.family) this.sceneActions.isScan = true;
     const isIdle = entry === ADD_ENTRIES.scene && !this.store.deviceList().length;
     this.state.set(isIdle ? 0 : entry);
   }
@@ -146,7 +144,7 @@ export class DevicePage extends BaseComponent implements CardActions {
   // Homes
 
   protected isCurrentHome(home: HomeListItem): boolean {
-    return sameId(home.homeId, this.store.homeDetail()?.homeId);
+    return sameId(home.homeId, StaticVariable.currentHomeId);
   }
 
   protected change(home: HomeListItem): void {
@@ -155,8 +153,6 @@ export class DevicePage extends BaseComponent implements CardActions {
   }
 
   protected openHome(): void {
-    // Whatever becomes of the homes there: this one is loaded anew, as soon as the network lets it.
-    this.store.awaitHome(StaticVariable.currentHomeId);
     void this.pages.push('FamilyPage', { homeId: StaticVariable.currentHomeId });
   }
 

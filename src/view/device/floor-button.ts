@@ -12,11 +12,8 @@ interface Shown {
 /** The button over the end of the page: what the home needs next, or its rooms. */
 export function floorButton({ flag, view, haveRoom, slide }: Shown): FloorButton | undefined {
   // Before the home has come, nobody knows whether it has rooms.
-  if (!flag) return undefined;
-  if (view === BY_ROOM) {
-    if (slide > 0) return undefined;
-    return haveRoom ? 'rooms' : 'newRoom';
-  }
-  if (flag === 3) return 'device';
-  return flag === 4 && slide === 0 ? 'units' : undefined;
+  if (!flag || flag === 5 || slide > 0) return undefined;
+  if (flag === 4) return 'units';
+  if (view === BY_ROOM) return haveRoom ? 'rooms' : 'newRoom';
+  return flag === 3 ? 'device' : undefined;
 }

@@ -1,6 +1,5 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Busy } from '../../../core/busy';
 import { sameId } from '../../../core/ids';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { StatusQuery } from '../../../core/records/command';
@@ -13,7 +12,7 @@ import { STALE } from '../../requests/sure-writes';
 import { SceneMode, isOn } from '../scene-codes';
 import { SmartService } from '../smart.service';
 import { SceneChanges } from './scene-changes';
-import { type SceneEntry, hasActions, isTimed } from './scene-entries';
+import { type SceneEntry, hasActions, isTimed, keyOf } from './scene-entries';
 import { SceneList } from './scene-list';
 
 const SUN_SHADE = 'D';
@@ -29,11 +28,20 @@ export class SceneRun {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly busy = new Busy();
+  /** The scene whose button was tapped, until its question is answered. */
+  private readonly tapped = signal<SceneEntry | undefined>(undefined);
+  /** The key of the scene that the app works on, from the tap to the outcome. The others rest. */
+  readonly working = computed(() => {
+    const scene = this.tapped() ?? this.commandDialogs.running();
+    return scene && keyOf(scene);
+  });
 
   async runScenes(scene: SceneEntry): Promise<void> {
     if (scene.isFirstUse) return this.firstUse(scene);
-    if (await this.busy.run(() => this.mayRun(scene))) await this.execute(scene as SmartScene);
+    if (!this.commandDialogs.mayRun() || this.tapped()) return;
+    this.tapped.set(scene);
+    const mayRun = await this.mayRun(scene).finally(() => this.tapped.set(undefined));
+    if (mayRun) await this.execute(scene as SmartScene);
   }
 
   private async firstUse(scene: SceneEntry): Promise<void> {
@@ -53,7 +61,8 @@ export class SceneRun {
       // The user has been told that nothing answers.
       return false;
     }
-    return this.dialogs.confirm(this.translate.instant('SCENE.SURE_EXECUTE_SCENE'), {}, this.destroyRef);
+    const question = this.translate.instant('SCENE.SURE_EXECUTE_SCENE');
+    return this.dialogs.confirm(question, { title: scene.smartName }, this.destroyRef);
   }
 
   private async whyNot(scene: SceneEntry): Promise<string | undefined> {
@@ -87,29 +96,29 @@ export class SceneRun {
 
   private async execute(scene: SmartScene): Promise<void> {
     const { list } = this;
-    if (!this.commandDialogs.runModal()) return;
+    if (!this.commandDialogs.runModal(scene)) return;
     const reply = await list.ask(
       this.smartService.executeScene(scene, list.deviceList, 'list', {
-        done: () => this.runSucceed(),
-        failed: (reason) => this.runError(reason),
+        done: () => this.runSucceed(scene),
+        failed: (reason) => this.runError(scene, reason),
         waiting: (text) => list.tell(text),
       }),
     );
-    if (!reply) return this.runError();
-    if (StaticVariable.isShowModel) return this.runSucceed();
+    if (!reply) return this.runError(scene);
+    if (StaticVariable.isShowModel) return this.runSucceed(scene);
     if (reply.code === '200') return;
     this.commandDialogs.runModalClose();
     list.tell(reply.message);
     if (reply.code === STALE) await list.getSmartList();
   }
 
-  private runSucceed(): void {
+  private runSucceed({ smartName }: SmartScene): void {
     this.commandDialogs.runModalClose();
-    if (!this.destroyRef.destroyed) this.commandDialogs.runSucceed('SCENE.SCENE_SUCCESS');
+    if (!this.destroyRef.destroyed) this.commandDialogs.runSucceed('SCENE.SCENE_SUCCESS', smartName);
   }
 
-  private runError(failure?: Failure): void {
+  private runError({ smartName }: SmartScene, failure?: Failure): void {
     this.commandDialogs.runModalClose();
-    if (!this.destroyRef.destroyed) this.commandDialogs.runError(failure);
+    if (!this.destroyRef.destroyed) this.commandDialogs.runError(failure, smartName);
   }
 }

@@ -84,7 +84,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
   protected readonly light = computed(() => lightOf(this.air.cleanIndexStr()));
   protected readonly cards = computed(() =>
     ([TEMP, HUMI, PM25, CO2, OWN_READING[this.iuData().subType]] as const).flatMap((code) =>
-      code ? [{ code, value: this.air.hasFailed() ? undefined : this.reading(code).latest }] : [],
+      code ? [{ code, value: this.air.isUnknown() ? undefined : this.reading(code).latest }] : [],
     ),
   );
   protected readonly battery = computed(() => {
@@ -92,7 +92,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
     const battery = this.air.today()?.battery;
     return {
       isCharging: sameId(battery?.status, 1),
-      percentage: this.air.hasFailed() ? undefined : (battery?.percentage ?? 0),
+      percentage: this.air.isUnknown() ? undefined : (battery?.percentage ?? 0),
     };
   });
 

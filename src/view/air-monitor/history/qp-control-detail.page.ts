@@ -8,6 +8,7 @@ import { ReadingHistory } from '../../../services/air-monitor/reading-history';
 import { READINGS, type ReadingCode, rounded } from '../../../services/air-monitor/readings';
 import { type ChartType, PERIODS, highestOf, periodAround } from '../../../services/air-monitor/series';
 import { showCalendar } from '../../../ui/calendar/calendar-modal.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
@@ -29,6 +30,7 @@ const ARROWS: Record<ChartType, [string, string]> = {
   imports: [
     DecimalPipe,
     LevelBarComponent,
+    NotLoadedComponent,
     PageHeaderComponent,
     PictureComponent,
     QpAirChartComponent,

@@ -4,6 +4,7 @@ import { Loader } from '../../../core/overlays/loader';
 import { RoomChoice } from '../../../services/binding/room-choice';
 import { RoomService } from '../../../services/rooms/room.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { DevicePictureComponent } from '../../../ui/picture/device-picture.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 
@@ -11,7 +12,13 @@ import { PictureComponent } from '../../../ui/picture/picture.component';
 @Component({
   selector: 'app-device-naming',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DevicePictureComponent, FormFieldComponent, NgTemplateOutlet, PictureComponent],
+  imports: [
+    DevicePictureComponent,
+    FormFieldComponent,
+    NgTemplateOutlet,
+    NotLoadedComponent,
+    PictureComponent,
+  ],
   templateUrl: './device-naming.component.html',
   styleUrls: ['./chips.scss', './device-naming.component.scss'],
 })
@@ -31,7 +38,7 @@ export class DeviceNamingComponent {
   private readonly loader = new Loader();
 
   protected async createNewRoom(): Promise<void> {
-    const roomName = await this.roomService.askRoomName(this.rooms.roomList());
+    const roomName = await this.roomService.askRoomName(this.rooms.roomList() ?? []);
     if (!roomName || this.destroyRef.destroyed) return;
     this.loader.show();
     await this.rooms.create(roomName);

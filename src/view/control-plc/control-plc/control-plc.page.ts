@@ -160,13 +160,15 @@ export class ControlPlcPage extends BaseComponent implements OnInit {
   }
 
   protected toIuSetting(): void {
-    const { plcCode, plcName, tiroCode, tiroName, groupId, groupName, updateTime } = this.accessory.iuData();
+    const accessory = this.accessory.iuData();
+    const { plcCode, plcName, tiroCode, tiroName, groupId, groupName, updateTime } = accessory;
     void this.pages.push('DeviceSetPage', {
       ...{ plcCode, plcName, tiroCode, tiroName, groupId, groupName, updateTime },
       homeId: this.accessory.homeId,
       deviceType: this.deviceType(),
       deviceType2: 'plc',
       virtualExperience: this.accessory.isTrial,
+      sample: this.accessory.isTrial ? accessory : undefined,
     });
   }
 }

@@ -11,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { isPresent } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
+import type { PlcData } from '../../../services/accessories/ways';
 import { CommonService } from '../../../services/common.service';
 import { DeviceRename } from '../../../services/device-settings/device-rename';
 import { DeviceRoom } from '../../../services/device-settings/device-room';
@@ -55,6 +56,8 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
   readonly groupId = input<number | string>();
   readonly groupName = input<string>();
   readonly virtualExperience = input<boolean>();
+  /** The accessory that is tried out there: its room holds nothing else. */
+  readonly sample = input<PlcData>();
   readonly mac = input<string>();
   readonly blueStatus = input<string>();
   // Openers hand these on with the rest; they mean nothing here.
@@ -77,6 +80,8 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
   );
   /** 0 when no room is known. */
   private readonly roomId = computed(() => parseInt(String(this.groupId()), 10) || 0);
+  /** The samples of the virtual experience are in no home. */
+  private readonly hasRoomToRead = computed(() => !!this.roomId() && !this.virtualExperience());
   private ownHomeId = 0;
   private isSaving = false;
 
@@ -90,14 +95,14 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
       tiroCode: this.tiroCode(),
       updateTime: this.updateTime(),
     });
-    this.room.groupName.set(this.groupName() ?? '');
-    if (this.virtualExperience() && this.kind() === 'plc') this.room.groupDeviceCount.set(1);
+    this.room.groupName.set(this.groupName() || (this.hasRoomToRead() ? undefined : ''));
+    if (this.sample()) this.room.groupDeviceCount.set(1);
     if (this.kind() === 'sbr') void this.pillow.open(this.mac(), this.blueStatus() === '0');
   }
 
   ionViewWillEnter(): void {
     this.pillow.enter();
-    if (!this.roomId() || this.virtualExperience()) return;
+    if (!this.hasRoomToRead()) return;
     void this.room.read(this.ownHomeId, this.roomId(), deviceKey(this.kind(), this.code()));
   }
 
@@ -127,8 +132,7 @@ export class DeviceSetPage extends BaseComponent implements OnInit {
 
   protected goRoom(): void {
     if (!this.room.groupDeviceCount()) return;
-    // The samples of the virtual experience are in no home.
-    const home = this.virtualExperience() ? {} : { homeId: this.ownHomeId };
+    const home = this.virtualExperience() ? { sample: this.sample() } : { homeId: this.ownHomeId };
     void this.pages.push('RoomDetailPage', { roomItem: this.roomId(), fromPage: 'deviceSetPage', ...home });
   }
 

@@ -90,10 +90,10 @@ export class PillowPage extends BaseComponent implements OnInit {
     if (this.awaitedScores) return;
     const [date, homeId, mac] = [this.reports.myDate(), this.homeId, this.mac()];
     const scores = (this.awaitedScores = this.monthScores.read(homeId, mac, date));
-    const data = await scores.catch(() => undefined);
+    const reply = await scores.then((data) => ({ data })).catch(() => undefined);
     if (this.awaitedScores !== scores || this.destroyRef.destroyed) return;
-    const inputs = { date, data, homeId, mac, showStar: true };
-    const picked = data !== undefined && (await showCalendar(this.overlays, inputs).answer);
+    const inputs = { date, ...reply, homeId, mac, showStar: true };
+    const picked = reply && (await showCalendar(this.overlays, inputs).answer);
     this.awaitedScores = undefined;
     if (picked) this.reports.pickNight(picked.date);
   }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { sameId } from '../../../core/ids';
 import { SCENE_PICTURES } from '../../../services/control/control.service';
 import type { StripScene } from '../../../services/dashboard/scene-strip';
 import { PictureComponent } from '../../../ui/picture/picture.component';
@@ -19,7 +20,13 @@ const PICTURES: Partial<Record<string, string>> = {
   imports: [PictureComponent, TranslatePipe],
   template: `
     @for (scene of scenes(); track scene.smartId) {
-      <button type="button" (click)="run.emit(scene)">
+      @let isWorking = isSame(scene.smartId, working());
+      <button
+        type="button"
+        [attr.aria-busy]="isWorking || null"
+        [attr.aria-disabled]="(working() && !isWorking) || null"
+        (click)="run.emit(scene)"
+      >
         @if (pictures[scene.type]; as picture) {
           <app-picture [name]="picture" />
         }
@@ -35,8 +42,11 @@ const PICTURES: Partial<Record<string, string>> = {
 })
 export class SceneStripComponent {
   readonly scenes = input.required<readonly StripScene[]>();
+  /** The id of the scene that the app works on. All others rest. */
+  readonly working = input<StripScene['smartId']>();
   readonly run = output<StripScene>();
   readonly more = output<void>();
 
   protected readonly pictures = PICTURES;
+  protected readonly isSame = sameId;
 }

@@ -41,6 +41,7 @@ import { unitsOfHome, withState } from '../../../services/scenes/linkage/linkage
 import type { LinkageRows } from '../../../services/scenes/linkage/setting-rows';
 import { ALL_DAY, isAllDay, windowInSeconds, windowOf } from '../../../services/scenes/linkage/time-window';
 import { StorageService } from '../../../services/storage.service';
+import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import { addPictures } from '../../../ui/picture/pictures';
@@ -61,6 +62,7 @@ const NAME_RULES = [
   selector: 'page-auto-scene-detail',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    NotLoadedComponent,
     PageHeaderComponent,
     PictureComponent,
     SceneCardComponent,
@@ -102,10 +104,9 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   /** As the service has it. */
   private readonly stored = linkedSignal(() => this.smartScene());
-  /** Nothing can be changed while the units are on their way, since they would take the place of the change. */
-  protected readonly isThere = signal(true);
-  /** While the stored units and rules are not on the page, a save must not erase them. */
-  private keepsStored = false;
+  /** Until the stored units and rules are on the page, none can be changed, and a save leaves them as they are. */
+  protected readonly isThere = signal(false);
+  protected readonly hasFailed = signal(false);
   /** The user has changed the units or the rules. */
   private isTouched = false;
   /** Stays set after a success, while the page closes. */
@@ -123,23 +124,27 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     void this.requests
       .monitor(boxCode)
       .then((reply) => reply?.code === '200' && this.monitor.set(reply.data));
-    void this.loadUnits(this.smartScene());
+    void this.loadUnits();
   }
 
-  private async loadUnits(scene: SmartScene): Promise<void> {
-    if (!scene.iuList?.length) return;
-    this.keepsStored = true;
-    this.isThere.set(false);
+  protected readonly loadUnits = async (): Promise<void> => {
+    const isEmpty = !this.stored().iuList?.length;
+    this.isThere.set(isEmpty);
+    if (isEmpty) return this.draft.update(({ type }) => ({ type, units: [] }));
     const reply = await this.whileReading(this.freshHome.ask());
-    this.isThere.set(true);
-    if (reply?.code !== '200') return this.tell(reply?.message);
-    if (!reply.data?.homeDetail) return;
+    if (this.isTouched) return;
+    const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
+    this.hasFailed.set(!home);
+    if (reply?.code !== '200') this.tell(reply?.message);
+    if (!home) return;
     const cards = this.storageService.get('iuList') ?? [];
-    const iuIds = scene.iuList.map(({ iuId }) => iuId);
-    const units = unitsOfHome(reply.data.homeDetail, iuIds).map((unit) => withState(unit, cards));
+    // A save may have brought a newer one meanwhile.
+    const scene = this.stored();
+    const iuIds = scene.iuList?.map(({ iuId }) => iuId) ?? [];
+    const units = unitsOfHome(home, iuIds).map((unit) => withState(unit, cards));
     this.draft.set(loaded(scene, units));
-    this.keepsStored = false;
-  }
+    this.isThere.set(true);
+  };
 
   /** Somebody else may have changed it. What the user has changed stays. */
   private async takeStored(now: SmartScene): Promise<void> {
@@ -148,7 +153,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     if (now.updateTime === before.updateTime) return;
     follow(this.smartName, before.smartName, now.smartName);
     follow(this.window, windowOf(before), windowOf(now));
-    if (!this.isTouched) await this.loadUnits(now);
+    if (!this.isTouched) await this.loadUnits();
   }
 
   private change(next: (draft: LinkageDraft) => LinkageDraft): void {
@@ -169,10 +174,12 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     const scene = this.stored();
     const reply = await this.whileReading(this.requests.allowedUnits(scene));
     if (!reply || !this.isOnTop) return;
-    if (reply.code !== '200') return this.tell('暂无设备');
+    const allIuIdList = reply.code === '200' ? reply.data?.iuList : undefined;
+    // A choice among none would take every unit out of the scene.
+    if (!allIuIdList) return this.tell('暂无设备');
     await this.pages.push('AutoSecenAddDevicePage', {
       selectIuIdList: this.draft().units.map(({ iuId }) => iuId),
-      allIuIdList: reply.data?.iuList ?? [],
+      allIuIdList,
       smartId: scene.smartId,
       smartType: scene.type,
       ...{ boxCode: scene.boxCode, allBoxCodeList: [], falseFlg: scene.falseFlg, curveAddType: 0 },
@@ -181,7 +188,6 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   private takeUnits(units: LinkageUnit[]): void {
     this.log.write(`Linkage units: ${JSON.stringify(units)}`);
-    if (units.length) this.keepsStored = false;
     this.change((draft) => withUnits(draft, units));
   }
 
@@ -210,12 +216,12 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected async addOrUpdateScene(): Promise<void> {
-    if (this.isSaving || !this.isThere()) return;
+    if (this.isSaving) return;
     const [scene, smartName, window] = [this.stored(), this.smartName(), this.window()];
     const fault =
       nameFault(smartName, ...NAME_RULES) ?? (window ? missingRule(this.draft()) : '请选择生效时间');
     if (fault || !window) return this.tell(fault);
-    const rules = this.keepsStored ? {} : asStored(this.draft());
+    const rules = this.isThere() ? asStored(this.draft()) : {};
     const edited = { ...scene, ...rules, ...windowInSeconds(window), timeRule: '', smartName };
     this.isSaving = true;
     const { isDone, reply, held, error } = await this.requests.save(edited);

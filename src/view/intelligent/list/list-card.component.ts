@@ -12,6 +12,7 @@ import {
   hasSwitch,
   isFavourite,
   isUsersOwn,
+  keyOf,
   showRunType,
   timeLabels,
 } from '../../../services/scenes/list/scene-entries';
@@ -43,6 +44,8 @@ export class ListCardComponent {
   readonly isEdit = input(false);
   readonly isFirst = input(false);
   readonly isLast = input(false);
+  /** The key of the scene that the app works on. The buttons of all others rest. */
+  readonly working = input<string>();
   readonly open = output<void>();
   readonly run = output<void>();
   readonly switch = output<void>();
@@ -50,6 +53,8 @@ export class ListCardComponent {
   readonly star = output<void>();
   readonly remove = output<void>();
 
+  protected readonly isWorking = computed(() => this.working() === keyOf(this.scene()));
+  protected readonly isResting = computed(() => !this.isWorking() && !!this.working());
   protected readonly look = computed(() => {
     const scene = this.scene();
     const runType = showRunType(scene);

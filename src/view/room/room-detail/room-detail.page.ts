@@ -10,6 +10,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { isPresent } from '../../../core/ids';
+import type { PlcData } from '../../../services/accessories/ways';
 import { CommonService } from '../../../services/common.service';
 import { CommandDialogs } from '../../../services/control/command-dialogs';
 import { type DeviceCard, cardName } from '../../../services/home/device-card';
@@ -54,6 +55,8 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
   readonly homeId = input<number | string>();
   readonly fromPage = input<'deviceSetPage' | 'QpControlSetPage'>();
   readonly isEdit = input<boolean>();
+  /** An accessory of the demonstration or the virtual experience, alone in its room. */
+  readonly sample = input<PlcData>();
 
   protected readonly room = inject(OpenRoom);
   private readonly control = inject(RoomControl);
@@ -73,6 +76,8 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
     this.storageService.remove('roomDetailOutDto');
     this.subscribe('roomDetail', () => this.goBack());
     this.room.isEdit.set(!!this.isEdit());
+    const sample = this.sample();
+    if (sample) return this.room.showSample(sample);
 
     const homeId = this.homeId() ?? (this.fromPage() ? undefined : this.storageService.get('roomHomeId'));
     if (!isPresent(homeId)) return;

@@ -60,16 +60,19 @@ describe('the scene editor', () => {
   });
 
   it('shows a sleep curve as it is, although the list still has it as it was before its last save', async () => {
-    const pillow = { deviceMac: 'M', deviceType: '1', deviceName: '枕' };
+    const pillow = { deviceMac: 'M', deviceType: '1' };
     const curve = (curveName: string, updateTime: number, ...iuIds: string[]) => ({
       ...{ curveId: 5, curveName, updateTime, sbrList: [pillow], plcList: [] },
       iuList: iuIds.map((iuId) => ({ ...unit(iuId), ctrlPhase: 4 })),
     });
+    // Only the list knows the name of a pillow that has just been added.
+    const listed = { ...curve('old', 1, 'A'), sbrList: [{ ...pillow, deviceName: '枕' }] };
     fixture.answers[`GET ${SCENE}`] = ok({ ...stored, type: 'F', curveList: [curve('new', 2, 'A', 'B')] });
     fixture.answers[CURVE] = ok();
     const night = { ...smartScene, type: 'F' };
-    const page = await openPage(SceneDetailPage, { smartScene: night, curve: curve('old', 1, 'A') });
+    const page = await openPage(SceneDetailPage, { smartScene: night, curve: listed });
     expect([page.element.querySelector('input')!.value, cards(page.element)]).toEqual(['new', 2]);
+    expect(page.element.querySelector('.form-row .value')!.textContent).toContain('枕');
     await page.press('FINISH');
     expect(bodies(CURVE)).toMatchObject([{ curveDetail: { curveName: 'new', updateTime: 2 } }]);
   });

@@ -141,7 +141,8 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     this.subscribe('smartId', (smartId) => (this.smartId = smartId ?? this.smartId));
     this.subscribe('light-hour', (choice) => this.draft().setOffTimer(choice));
     this.held.open(this.homeId, this.smartId);
-    void this.getSceneDetail();
+    // A new curve takes nothing from its scene.
+    if (!this.isCurve() || this.curve()) void this.getSceneDetail();
   }
 
   ionViewWillLeave(): void {
@@ -296,7 +297,10 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     const listed = this.curve();
     if (!listed) return;
     const was = curveIn(before, listed.curveId) ?? listed;
-    const [curve] = namedCurves([curveIn(scene, listed.curveId) ?? listed], this.storedHome.read() ?? {});
+    const home = this.storedHome.read();
+    // The list names a pillow that the stored home may not have yet.
+    const sbrList = [...(home?.sbrList ?? []), ...(listed.sbrList ?? [])];
+    const [curve] = namedCurves([curveIn(scene, listed.curveId) ?? listed], { ...home, sbrList });
     follow(this.curveName, was.curveName, curve.curveName);
     if (this.selectSbr()?.deviceMac === was.sbrList?.[0]?.deviceMac) this.selectSbr.set(curve.sbrList?.[0]);
     if (!this.draft().isTouched) this.showDevices(curve);

@@ -1,6 +1,5 @@
 import { Directive, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Busy } from '../../../core/busy';
 import type { ServiceReply } from '../../../core/records/service-order';
 import { SoftKeyboard } from '../../../platform/screen/soft-keyboard';
 import { type OrderForm, OrderWrites } from '../../../services/after-sales/order-writes';
@@ -43,7 +42,6 @@ export abstract class OrderFormPage extends AskingPage {
   protected readonly address = signal('');
   /** False from the moment an order goes out. Only one that is lost may be sent again. */
   protected readonly comfirmButton = signal(true);
-  private readonly sending = new Busy();
   private isMade = false;
 
   override ionViewWillLeave(): void {
@@ -51,10 +49,16 @@ export abstract class OrderFormPage extends AskingPage {
     this.pickers.cancelAll();
   }
 
-  /** An order on its way cannot be given up, and one that is made need not be. */
+  /** Nothing is given up while the indicator covers the form, and an order that is made need not be. */
   protected override async back(): Promise<void> {
-    if (this.sending.isOn()) return;
+    if (this.element.inert) return;
     await (this.isMade ? this.closePage() : super.back());
+  }
+
+  protected async chooseRegion(): Promise<void> {
+    const wasLost = this.region.isEmpty;
+    if (wasLost) await this.whileReading(this.region.loadAgain());
+    if (!wasLost || this.isOnTop) await this.region.open();
   }
 
   protected customer() {
@@ -76,7 +80,8 @@ export abstract class OrderFormPage extends AskingPage {
     void this.keyboard.close();
     if (fault) return void this.commonService.showToast(this.text(fault));
     this.comfirmButton.set(false);
-    const reply = await this.sending.run(() => this.whileLoading(this.orders.make(form, params)));
+    const region = this.region.chosen()?.names ?? [];
+    const reply = await this.whileLoading(this.orders.make(form, params, region));
     this.comfirmButton.set(!reply);
     this.isMade = !!reply && outcomeOf(reply) === 'done';
     return reply;

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { RegionEntry, Rows } from '../../../core/records/service-order';
+import type { RegionEntry, Rows, ServiceReply } from '../../../core/records/service-order';
 import { type ChosenRegion, RegionList, regionQuery } from '../../../services/after-sales/regions';
 import { rowsOf } from '../../../services/after-sales/service-order';
 import { ServiceOrderClient } from '../../../services/after-sales/service-order-client';
@@ -22,29 +22,36 @@ export class RegionPicker {
   /** As the user left them, whether confirmed or not. */
   private wheels?: readonly Wheel[];
 
-  /** A failure leaves the wheels empty. */
+  get isEmpty(): boolean {
+    return this.list.isEmpty;
+  }
+
+  /** A failure leaves the wheels as they were. */
   async load(): Promise<void> {
     const request = this.client.sendServiceRequest<Rows<RegionEntry>>('REGION_QUERY', regionQuery());
-    this.list = new RegionList(rowsOf(await request.catch(() => undefined)));
+    this.take(await request.catch(() => undefined));
+  }
+
+  /** For whoever waits for the wheels: tells a failure, too. */
+  async loadAgain(): Promise<void> {
+    this.take(await this.client.submit<Rows<RegionEntry>>('REGION_QUERY', regionQuery()));
+  }
+
+  private take(reply: ServiceReply<Rows<RegionEntry>> | undefined): void {
+    const rows = rowsOf(reply);
+    if (rows.length > 0) this.list = new RegionList(rows);
   }
 
   async open(): Promise<void> {
     const { list } = this;
     const labels = LABELS.map((key) => this.translate.instant(key));
-    let wasTurned = false;
     const choice = await this.pickers.ask({
       title: this.translate.instant('SERVE.AREA'),
       wheels: (!list.isEmpty && this.wheels) || chainedWheels(labels, list.below),
-      turned: (wheels, turned) => {
-        wasTurned = true;
-        return (this.wheels = chainedBy(list.below)(wheels, turned));
-      },
+      turned: (wheels, turned) => (this.wheels = chainedBy(list.below)(wheels, turned)),
     });
     if (!choice) return;
-    const names = choice.map(({ text }) => text);
-    // What the wheels merely happen to show is nobody's address.
-    const isMeant = wasTurned || names.join() === this.chosen()?.names.join();
-    const region = isMeant ? list.find(names) : undefined;
+    const region = list.find(choice.map(({ text }) => text));
     if (region) this.chosen.set(region);
     else this.commonService.showToast(this.translate.instant('SERVE.RIGHT_AREA'));
   }

@@ -34,10 +34,12 @@ const BEFORE_POINTS = 200;
           </button>
         }
       </div>
-      @if (!isSearching() && !nearbyList()) {
-        <app-not-loaded [again]="presentLoading" />
-      } @else if (nearbyList()?.length === 0) {
-        <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+      @if (!isSearching() && nearbyList().length === 0) {
+        @if (isUnanswered()) {
+          <app-not-loaded [again]="presentLoading" />
+        } @else {
+          <app-nothing [text]="'SERVE.NO_DATA' | translate" />
+        }
       }
     </main>
     <div class="footer">
@@ -69,9 +71,11 @@ export class NearbyPointPage extends BaseComponent {
   private readonly cameraGate = inject(CameraGate);
   private readonly logger = inject(Logger);
 
-  protected readonly nearbyList = signal<ServicePoint[] | undefined>(undefined);
+  protected readonly nearbyList = signal<ServicePoint[]>([]);
   /** As long as the indicator shows. A position can take longer. */
   protected readonly isSearching = signal(true);
+  /** A request has no answer, or none yet. Without a position none is made for the points. */
+  protected readonly isUnanswered = signal(true);
   private loction?: MyLocation;
   /** The district that matched last. */
   private region?: RegionEntry;
@@ -95,8 +99,10 @@ export class NearbyPointPage extends BaseComponent {
   protected readonly presentLoading = async (): Promise<void> => {
     this.showReading(this.text('COMMON.SEVER_POT_LOAD'), LONGEST_INDICATOR);
     this.isSearching.set(true);
+    this.isUnanswered.set(true);
     this.timers.after(LONGEST_INDICATOR, () => this.hideLoader(), 'indicator');
     const regionList = await this.points.getRegion().catch(() => undefined);
+    this.isUnanswered.set(!regionList?.length);
     if (!regionList?.length || !this.isShown || this.destroyRef.destroyed) return this.hideLoader();
     const here = await this.points.locate().catch(() => this.logger.info('Service points: no position.'));
     if (!here || !this.isShown || this.destroyRef.destroyed) return;
@@ -108,6 +114,7 @@ export class NearbyPointPage extends BaseComponent {
   private async listPointsIn(district: RegionEntry | undefined): Promise<void> {
     this.region = district ?? this.region;
     const found = await this.points.getServerInfoByRegion(district?.region_id ?? '').catch(() => undefined);
+    this.isUnanswered.set(!found);
     this.hideLoader();
     if (found) this.nearbyList.set(found);
   }
