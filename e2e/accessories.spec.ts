@@ -193,7 +193,7 @@ test('a free key of the panel gets a recommended scene, which is created only on
 }) => {
   const { accessory, path } = given(cloud, '门口面板');
   await openDevice(app, '门口面板');
-  await expect(button(page, '按键3 周末朋友来聚...')).toBeVisible();
+  await expect(button(page, '按键3 周末朋友来聚会')).toBeVisible();
   await button(page, '按键2 选择场景').click();
   await expect(page.getByRole('heading', { name: '选择按键02关联场景' })).toBeVisible();
   await expect(page.getByRole('checkbox')).toHaveText(['午休', '早起', '安心离家']);

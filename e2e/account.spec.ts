@@ -61,6 +61,17 @@ test('the tab shows the account, and the profile changes it', async ({ app, clou
   await expect(page.getByRole('heading', { name: '小夏' })).toBeVisible();
 });
 
+test('a long first name stays in one piece on a small phone', async ({ app, cloud, page }) => {
+  Object.assign(cloud.state.accounts[0].user, { userName: 'Bartholomew', language: 'en_US' });
+  await page.setViewportSize({ width: 320, height: 568 });
+  await app.signIn(undefined, { stored: { translate: 'en_US' } });
+  await button(page, 'Me').click();
+  const name = page.getByRole('heading', { name: 'Bartholomew' });
+  const lines = () =>
+    name.evaluate((part) => part.clientHeight / parseFloat(getComputedStyle(part).lineHeight));
+  await expect.poll(lines).toBe(1);
+});
+
 test('a nickname shows also to whoever has left before its answer', async ({ app, cloud, page }) => {
   await app.signIn();
   await tap(page, '我的', '修改资料', '昵称 知夏');

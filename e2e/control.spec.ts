@@ -382,3 +382,20 @@ test('a unit that is being upgraded says so until its state is known', async ({ 
   await page.clock.fastForward(10_000);
   await expect(temperature(page)).toBeVisible();
 });
+
+test('a unit that heats fits a small phone with a home indicator', async ({ app, cloud, page }) => {
+  given(cloud, '沙发区空调', { iu28Onoff: 1, iu29Mode: 4 });
+  cloud.state.accounts[0].user.language = 'en_US';
+  await page.setViewportSize({ width: 320, height: 640 });
+  await app.signIn(undefined, { stored: { translate: 'en_US' } });
+  await page.addStyleTag({ content: 'html { --ion-safe-area-bottom: 34px !important }' });
+  await button(page, '沙发区空调').click();
+
+  await expect(page.getByRole('heading', { name: 'Extra functions' })).toBeAttached();
+  const { sideways, unused } = await page.locator('page-control main').evaluate((main) => ({
+    sideways: main.scrollWidth - main.clientWidth,
+    unused: main.clientHeight - main.querySelector('.first')!.clientHeight,
+  }));
+  expect.soft(sideways).toBe(0);
+  expect.soft(unused).toBe(0);
+});

@@ -131,6 +131,33 @@ test('a unit is set within its limits, and does so when the scene runs', async (
     .toMatchObject({ iu28Onoff: 1, iu29Mode: 1, iu31Temp: 18 });
 });
 
+test('devices whose names begin alike are told apart where they are chosen and set', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  const names = ['Bedroom left', 'Bedroom right'];
+  home(cloud).deviceList![0].iuList!.forEach((unit, index) => (unit.iuName = names[index] ?? unit.iuName));
+  await page.setViewportSize({ width: 320, height: 568 });
+  await toScenes(app, cloud);
+  await open(page, '来客人了');
+  const areWhole = async (within: Locator) => {
+    for (const name of names) {
+      const heading = within.getByRole('heading', { name, exact: true });
+      const cut = await heading.evaluate((part) => part.scrollHeight - part.clientHeight);
+      expect(cut, name).toBe(0);
+    }
+  };
+
+  await button(editor(page), '添加设备').click();
+  await shows(page, 'page-add-device');
+  await areWhole(picker(page));
+  for (const name of names) await tile(page, name).click();
+  await button(picker(page), '完成').click();
+  await expect(picker(page)).toHaveCount(0);
+  await areWhole(editor(page));
+});
+
 test('each way of a lamp has its own off-timer before sleep', async ({ app, page, cloud }) => {
   Object.assign<SmartScene, Partial<SmartScene>>(scene(cloud, '午休', 1012), { type: 'B', plcList: [] });
   await toScenes(app, cloud, SHOW_FLAT_OWNER);

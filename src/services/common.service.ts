@@ -60,8 +60,4 @@ export class CommonService {
     StaticVariable.leaveModeRefTime = periods.leaveModeRefTime || '300';
     StaticVariable.weatherRefTime = periods.weatherRefTime || '3600';
   }
-
-  getShortName(name: string): string {
-    return name.length > 7 ? `${name.slice(0, 7)}...` : name;
-  }
 }

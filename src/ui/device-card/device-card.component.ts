@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SmartScene } from '../../core/records/home';
-import { CommonService } from '../../services/common.service';
 import { type DeviceCard, cardKey, cardName } from '../../services/home/device-card';
 import { DevicePictureComponent } from '../picture/device-picture.component';
 import '../picture/mode-pictures';
@@ -35,14 +34,8 @@ export class DeviceCardComponent {
   readonly hasSwitch = input(true);
 
   protected readonly actions = inject(CardActions);
-  private readonly commonService = inject(CommonService);
 
   protected readonly name = computed(() => cardName(this.card()) ?? '');
-  protected readonly title = computed(() =>
-    this.inRoom() && this.card().deviceType2 === 'box'
-      ? this.commonService.getShortName(this.name())
-      : this.name(),
-  );
   protected readonly look = computed(() =>
     this.inRoom() ? lookInRoom(this.card()) : lookOf(this.card(), this.isFirstSlide()),
   );

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DeviceTileComponent } from '../device-tile/device-tile.component';
-import { StringPipe } from '../pipes/string.pipe';
 import { SegmentsComponent } from '../segments/segments.component';
 import { TickBoxComponent } from '../tick-box/tick-box.component';
 
@@ -20,7 +19,7 @@ export interface PickerTile {
 @Component({
   selector: 'app-device-picker',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DeviceTileComponent, SegmentsComponent, StringPipe, TickBoxComponent, TranslatePipe],
+  imports: [DeviceTileComponent, SegmentsComponent, TickBoxComponent, TranslatePipe],
   template: `
     <app-segments
       [entries]="['FAMILY_DETAIL.ALL' | translate].concat(rooms())"
@@ -33,9 +32,8 @@ export interface PickerTile {
         @for (tile of tiles(); track $index) {
           <app-device-tile
             [picture]="tile.picture"
-            [name]="tile.name | StringPipe: 1"
-            [label]="tile.name"
-            [room]="tile.room | StringPipe: 1"
+            [name]="tile.name"
+            [room]="tile.room"
             [selected]="tile.selected"
             (selectedChange)="pick.emit($index)"
           />

@@ -13,12 +13,8 @@ import { TickBoxComponent } from '../tick-box/tick-box.component';
   template: `
     <app-device-picture [name]="picture()" />
     <p>{{ room() }}</p>
-    <h3>{{ name() }}</h3>
-    <app-tick-box
-      [label]="label() ?? name()"
-      [checked]="selected()"
-      (checkedChange)="selectedChange.emit($event)"
-    />
+    <h3 class="two-lines">{{ name() }}</h3>
+    <app-tick-box [label]="name()" [checked]="selected()" (checkedChange)="selectedChange.emit($event)" />
   `,
   styleUrl: './device-tile.component.scss',
   host: { class: 'card', '[class.selected]': 'selected()' },
@@ -28,8 +24,6 @@ export class DeviceTileComponent {
   readonly picture = input<string>();
   readonly name = input.required<string>();
   readonly room = input<string>();
-  /** For screen readers, where `name` is a shortened one. */
-  readonly label = input<string>();
   readonly selected = input(false);
   readonly selectedChange = output<boolean>();
 }

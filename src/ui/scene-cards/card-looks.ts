@@ -24,7 +24,7 @@ export interface UnitCardLook {
 }
 
 export interface WayLook {
-  /** Shown where the accessory has several ways; the caller shortens it. */
+  /** Shown where the accessory has several ways. */
   name?: string;
   /** On, or open. */
   isOn: boolean;

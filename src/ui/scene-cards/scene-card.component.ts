@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PictureComponent } from '../picture/picture.component';
-import { StringPipe } from '../pipes/string.pipe';
 import './pictures';
 
 /**
@@ -11,9 +10,9 @@ import './pictures';
 @Component({
   selector: 'app-scene-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, StringPipe, TranslatePipe],
+  imports: [PictureComponent, TranslatePipe],
   template: `
-    <h3>{{ isPlain() ? name() : (name() | StringPipe: 1) }}</h3>
+    <h3 class="two-lines">{{ name() }}</h3>
     <div class="target"><ng-content /></div>
     <footer>
       <span>{{ room() }}</span>
@@ -40,7 +39,7 @@ export class SceneCardComponent {
   readonly name = input<string>();
   readonly room = input<string>();
   readonly isFaded = input(false);
-  /** For a device without a target of its own: its whole name, and the room right under it. */
+  /** For a device without a target of its own: the room stands right under the name. */
   readonly isPlain = input(false, { transform: booleanAttribute });
   readonly remove = output<void>();
 }

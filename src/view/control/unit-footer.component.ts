@@ -8,22 +8,20 @@ import { settings } from '../../core/settings';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TranslatePipe],
   template: `
-    <div class="footer">
-      @if (isFaulty()) {
-        <a class="button second" [href]="telCall">{{ 'CONTROL.CALL_400' | translate }}</a>
-        <button type="button" class="button" (click)="repair.emit()">
-          {{ 'CONTROL.MAINTENANCE_SERVICE' | translate }}
-        </button>
-      } @else if (isVirtual()) {
-        <button type="button" class="button" (click)="add.emit()">
-          {{ (hasNoHome() ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
-        </button>
-      } @else {
-        <button type="button" class="button" [attr.aria-busy]="isBusy()" (click)="confirm.emit()">
-          {{ 'CONTROL.OK' | translate }}
-        </button>
-      }
-    </div>
+    @if (isFaulty()) {
+      <a class="button second" [href]="telCall">{{ 'CONTROL.CALL_400' | translate }}</a>
+      <button type="button" class="button" (click)="repair.emit()">
+        {{ 'CONTROL.MAINTENANCE_SERVICE' | translate }}
+      </button>
+    } @else if (isVirtual()) {
+      <button type="button" class="button" (click)="add.emit()">
+        {{ (hasNoHome() ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
+      </button>
+    } @else {
+      <button type="button" class="button" [attr.aria-busy]="isBusy()" (click)="confirm.emit()">
+        {{ 'CONTROL.OK' | translate }}
+      </button>
+    }
   `,
   styles: `
     .button {
@@ -36,10 +34,8 @@ import { settings } from '../../core/settings';
       text-align: center;
       text-decoration: none;
     }
-    :host-context(.heating) .button {
-      background: var(--accent-heating);
-    }
   `,
+  host: { class: 'footer' },
 })
 export class UnitFooterComponent {
   readonly isFaulty = input(false);

@@ -44,6 +44,15 @@ export class MyPage extends BaseComponent {
   /** The sign-in's record does not follow the profile, so it serves only until the service has answered once. */
   private readonly user = signal(this.session.user);
   protected readonly name = computed(() => nicknameOf(this.user()));
+  /** In letters. Chinese has no words that must stay whole. */
+  protected readonly longestWord = computed(() =>
+    Math.max(
+      1,
+      ...this.name()
+        .split(/[^\p{Script=Latin}]+/u)
+        .map(({ length }) => length),
+    ),
+  );
   protected readonly sex = computed(() => SEXES[String(this.user()?.sex)]);
   protected readonly headImg = signal<string | null>(null);
   /** Nobody knows them before the dashboard has the list of homes. */

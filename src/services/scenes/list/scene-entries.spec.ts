@@ -1,12 +1,5 @@
 import { recommend } from '../recommended-scenes';
-import {
-  type SceneEntry,
-  getSmartName,
-  mergeScenes,
-  orderItems,
-  showRunType,
-  timeLabels,
-} from './scene-entries';
+import { type SceneEntry, mergeScenes, orderItems, showRunType, timeLabels } from './scene-entries';
 
 const own = (smartId: number | '', type: string, more: Partial<SceneEntry> = {}): SceneEntry => ({
   ...{ smartId, type, smartName: `${type}/${smartId}`, openFlg: '0', favoriteFlg: '0' },
@@ -78,13 +71,5 @@ describe('a card', () => {
     ['7', [2, 3]],
   ])('of type %s has its controls without and with devices', (type, kinds) => {
     expect([own(1, type), own(1, type, { plcList: [{} as never] })].map(showRunType)).toEqual(kinds);
-  });
-
-  it('ends a name of seven characters with dots', () => {
-    expect(['一二三四五六', '一二三四五六七', '一二三四五六七八'].map((name) => getSmartName(name))).toEqual([
-      '一二三四五六',
-      '一二三四五六七...',
-      '一二三四五六七...',
-    ]);
   });
 });

@@ -128,8 +128,3 @@ export function orderItems(scenes: readonly SceneEntry[]): OrderItem[] {
     return Object.fromEntries(Object.entries(item).filter(([, value]) => (value ?? null) !== null));
   });
 }
-
-const NAME_ROOM = 7;
-
-export const getSmartName = (name: string | null | undefined) =>
-  name && name.length >= NAME_ROOM ? `${name.slice(0, NAME_ROOM)}...` : (name ?? '');

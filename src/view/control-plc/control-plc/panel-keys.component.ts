@@ -3,17 +3,16 @@ import type { PanelKey } from '../../../services/accessories/ways';
 import { ControlService } from '../../../services/control/control.service';
 import { PictureComponent } from '../../../ui/picture/picture.component';
 import '../../../ui/picture/scene-pictures';
-import { StringPipe } from '../../../ui/pipes/string.pipe';
 
 /** A scene panel as it hangs on the wall, and its keys once more as a list. */
 @Component({
   selector: 'app-panel-keys',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PictureComponent, StringPipe],
+  imports: [PictureComponent],
   template: `
     <div class="panel" role="group" aria-label="场景面板">
       @for (key of keys(); track key.index) {
-        @let name = (key.smartName | StringPipe: 2) || '选择场景';
+        @let name = key.smartName || '选择场景';
         <button
           type="button"
           [class.free]="!key.smartName"
@@ -21,7 +20,7 @@ import { StringPipe } from '../../../ui/pipes/string.pipe';
           (click)="chosen.emit(key)"
         >
           <app-picture [name]="controlService.getSmartSrc(key.type ?? '', false, true)" />
-          {{ name }}
+          <span class="two-lines">{{ name }}</span>
         </button>
       }
     </div>
@@ -30,7 +29,7 @@ import { StringPipe } from '../../../ui/pipes/string.pipe';
         @for (key of keys(); track key.index) {
           <button type="button" class="row" (click)="chosen.emit(key)">
             <app-picture [name]="controlService.getSmartSrc((key.smartId && key.type) || '', true)" />
-            <span class="name">{{ (key.smartId && (key.smartName | StringPipe: 2)) || '选择场景' }}</span>
+            <span class="name">{{ (key.smartId && key.smartName) || '选择场景' }}</span>
             <app-picture name="icon_next" />
           </button>
         }

@@ -8,7 +8,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import {
   RunType,
   type SceneEntry,
-  getSmartName,
   hasStar,
   hasSwitch,
   isFavourite,
@@ -60,7 +59,6 @@ export class ListCardComponent {
     const scene = this.scene();
     const runType = showRunType(scene);
     return {
-      name: getSmartName(scene.smartName),
       picture: TYPE_PICTURES[scene.type],
       timing: scene.type === '6' ? timeLabels(scene.timeRule) : undefined,
       hasButton: runType === RunType.BUTTON || runType === RunType.GREY_BUTTON,

@@ -1,7 +1,6 @@
 import { PlcType } from '../../../core/codes/device-codes';
 import { type AccessoryEntry, shownWays, simpleTimerNote } from '../../../services/scenes/new-scene';
 import { isOff, isOn } from '../../../services/scenes/scene-codes';
-import { StringPipe } from '../../../ui/pipes/string.pipe';
 import type { AccessoryCardLook, WayLook } from '../../../ui/scene-cards/card-looks';
 
 export function accessoryLook(accessory: AccessoryEntry): AccessoryCardLook {
@@ -12,8 +11,8 @@ export function accessoryLook(accessory: AccessoryEntry): AccessoryCardLook {
     // A single curtain whose state is not known lights both its buttons, a double one neither.
     if (fields.length === 1) return { isOn: isCurtain ? !isOff(state) : isOn(state), isClosed: !isOn(state) };
     const way = (index + 1) as 1 | 2 | 3;
-    const name = new StringPipe().transform(accessory[`plcName${way}`], 2);
-    return { name, isOn: isOn(state), isClosed: isOff(state), line: simpleTimerNote(accessory, way) };
+    const line = simpleTimerNote(accessory, way);
+    return { name: accessory[`plcName${way}`], isOn: isOn(state), isClosed: isOff(state), line };
   });
   return { name: accessory.plcName, room: accessory.groupName, isCurtain, isFaded: false, ways };
 }

@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { RoomLists } from '../../../core/records/room';
-import { CommonService } from '../../../services/common.service';
 import { type RoomDevice, devicesOf } from '../../../services/rooms/room-devices';
 import { LongPressDirective, type PressPoint } from '../../../ui/long-press/long-press.directive';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
@@ -30,7 +29,7 @@ import { managementPicture } from '../room-pictures';
             (pressEnd)="letGo.emit($event === 'released' ? piece.device : undefined)"
           >
             <app-device-picture [name]="piece.picture" />
-            <span>{{ piece.shortName }}</span>
+            <span class="two-lines">{{ piece.device.name || '--' }}</span>
             @if (showTrash()) {
               <button
                 type="button"
@@ -63,12 +62,10 @@ export class RoomBlockComponent {
   readonly letGo = output<RoomDevice | undefined>();
   readonly removed = output<RoomDevice>();
 
-  private readonly commonService = inject(CommonService);
   protected readonly pieces = computed(() =>
     devicesOf(this.lists()).map((device) => ({
       device,
       picture: managementPicture(device),
-      shortName: this.commonService.getShortName(device.name || '--'),
     })),
   );
   protected readonly rows = computed(() => Math.ceil(this.pieces().length / 2));

@@ -9,10 +9,7 @@ import { type SceneDraft, minutesField } from '../../../services/scene-editing/s
 import { SceneMode, SceneWind, isOff, isOn, modeNameKey } from '../../../services/scenes/scene-codes';
 import type { SceneModeImgService } from '../../../services/scenes/scene-mode-img.service';
 import { isFullHeat } from '../../../services/unit/unit-state';
-import { StringPipe } from '../../../ui/pipes/string.pipe';
 import { type AccessoryCardLook, type UnitCardLook, unitCardLook } from '../../../ui/scene-cards/card-looks';
-
-const shorten = new StringPipe().transform;
 
 export function unitLook(entry: SceneIuEntry, type: string, pictures: SceneModeImgService): UnitCardLook {
   const isAfterSleep = entry.ctrlPhase === SleepTypeEnum.AFTER_SLEEP;
@@ -38,7 +35,7 @@ export function accessoryLook(entry: ScenePlcEntry, draft: SceneDraft): Accessor
   const { plcType, ctrlJson } = entry;
   const fields = WAYS[plcType]?.slice(0, sameId(plcType, PlcType.FOUR_KEY_LIGHT) ? 2 : 3) ?? [];
   const states = fields.map((field) => ctrlJson[field]);
-  const names = [shorten(entry.plcName1, 2), shorten(entry.plcName2, 2), shorten(entry.plcName3, 3)];
+  const names = [entry.plcName1, entry.plcName2, entry.plcName3];
   return {
     name: entry.plcName,
     room: entry.groupName,

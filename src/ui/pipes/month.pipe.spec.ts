@@ -2,19 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { StaticVariable } from '../../core/static-variable';
 import { MonthPipe } from './month.pipe';
-import { StringPipe } from './string.pipe';
-
-describe('StringPipe', () => {
-  it.each([
-    ['沙发区空调', 1, '沙发区空调'],
-    ['沙发区的空调', 1, '沙发区的空...'],
-    ['沙发区的空调', 2, '沙发区的空调'],
-    ['沙发区的空调', 5, '沙发区的空调'],
-    ['', 1, ''],
-  ])('turns "%s" in mode %i into "%s"', (name, mode, shown) => {
-    expect(new StringPipe().transform(name, mode)).toBe(shown);
-  });
-});
 
 describe('MonthPipe', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
