@@ -224,6 +224,8 @@ test('the dial follows a finger and the keys of a slider', async ({ app, cloud, 
 
   await dial.focus();
   await dial.press('ArrowLeft');
+  // Nobody presses two keys within one frame.
+  await expect(dial).toHaveAttribute('aria-valuetext', '31.5 ℃');
   await dial.press('PageDown');
   await expect(dial).toHaveAttribute('aria-valuetext', '29.5 ℃');
   await button(page, '确定').click();
