@@ -60,7 +60,8 @@ test('whoever leaves with units on is reminded, and one answer switches them off
   expect(cloud.bodies('POST', '/api/appcontrol/cmds/batchControl')).toMatchObject([
     { homeId: 1001, ctrlType: 'VX300', positionLat: away(1.4).latitude, regionCode: '330106' },
   ]);
-  expect(running()).toEqual([]);
+  // Each gateway takes a moment of its own.
+  await expect.poll(running).toEqual([]);
 });
 
 test('a plain browser asks the question itself', async ({ app, cloud, context, page }) => {
