@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
 import { home, lastBody } from './records.ts';
-import { button, told } from './screen.ts';
+import { button, follow, told } from './screen.ts';
 
 const HOMES = '/api/apphome/homes';
 const BIG_FAMILY = '13800138009';
@@ -145,7 +145,8 @@ test('a new user without a position chooses the region on the wheel and arrives 
   await answer(page, 'Cancel');
   await page.getByLabel('Family name').fill('Nest');
   await button(page, /^Address Zhejiang Hangzhou Xihu/).click();
-  await answer(page, 'Cancel');
+  // The next page asks as well, perhaps before this question is out of sight.
+  await follow(page, 'Cancel');
   await expect(page.locator('page-address-update')).toBeVisible();
   await expect(page.getByRole('alertdialog')).toHaveCount(1);
   await answer(page, 'Cancel');
