@@ -2,7 +2,9 @@ import { unitReports } from '../../cloud/state.ts';
 import { BARE, busyWithPoll, timeBarePoll } from './bare-poll.ts';
 import { LARGE_HOME, type Measurement, median, pause } from './tools.ts';
 
-const ROUNDS = 15;
+/** Single polls differ by a factor of two, so it takes many to place their median. */
+const CHANGING_POLLS = 40;
+const IDLE_POLLS = 8;
 
 export const measure: Measurement = async (bench) => {
   const { cloud } = bench;
@@ -17,15 +19,18 @@ export const measure: Measurement = async (bench) => {
   const idle: number[] = [];
   const changing: number[] = [];
   const timeApp = async () => {
-    for (let round = 0; round < ROUNDS; round++) {
-      idle.push(await busyWithPoll(screen, polls));
+    for (let round = 0; round < IDLE_POLLS; round++) idle.push(await busyWithPoll(screen, polls));
+    for (let round = 0; round < CHANGING_POLLS; round++) {
       unitReports(cloud.state, unit, { iu31Temp: 20 + (round % 8) });
       changing.push(await busyWithPoll(screen, polls));
     }
   };
   // Asking about 200 devices costs a page without the app more than a small question does. A machine's speed
   // drifts by more than the two differ, so both are timed in the same minute.
-  const [bare] = await Promise.all([timeBarePoll(bench, sent().at(-1), 2 * ROUNDS), timeApp()]);
+  const [bare] = await Promise.all([
+    timeBarePoll(bench, sent().at(-1), IDLE_POLLS + CHANGING_POLLS),
+    timeApp(),
+  ]);
   return [
     {
       name: 'a poll that changes one card among 200',
