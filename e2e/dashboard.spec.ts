@@ -193,7 +193,8 @@ test.describe('leaving a home with two gateways', () => {
     await pass(page, 2);
     await expect.poll(() => cloud.sent('POST', '/api/appcontrol/cmds/ctrlResult').length).toBe(2);
     await pass(page, 2);
-    await expect(dialog(page)).toContainText('场景已执行');
+    // The app's time has run ahead of the question's way out.
+    await expect(dialog(page).filter({ hasText: '场景已执行' })).toBeVisible();
     await expect(page.locator('page-executive-order-modal')).toHaveCount(0);
   });
 
@@ -273,7 +274,7 @@ test('a scene that was tapped shows that it is looked at, and its question names
   await expect(dialog(page)).toContainText(/回家即享\s*确认要执行场景吗？/);
   await button(page, '取消').click();
   await button(page, '安心离家').click();
-  await expect(dialog(page)).toContainText(/安心离家\s*确认要执行场景吗？/);
+  await expect(dialog(page).filter({ hasText: /安心离家\s*确认要执行场景吗？/ })).toBeVisible();
 });
 
 test('a summer scene takes over from the winter scene of the same monitor', async ({ app, page, cloud }) => {
