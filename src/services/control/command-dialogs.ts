@@ -50,8 +50,8 @@ export class CommandDialogs {
   }
 
   private showExecuting(): Promise<Overlay> {
-    const executing = import('../../ui/executive-order/executive-order-modal.page').then(
-      ({ ExecutiveOrderModalPage }) => this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
+    const executing = import('./executive-order-modal.page').then(({ ExecutiveOrderModalPage }) =>
+      this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
     );
     void executing.then(async ({ answer }) => {
       await answer;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
-import { MESSAGES_AHEAD, loadMessagesAhead } from '../../core/messages-ahead';
+import { MESSAGES_AHEAD, loadMessagesAhead } from './messages-ahead';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';

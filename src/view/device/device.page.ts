@@ -23,7 +23,7 @@ import { RoomService } from '../../services/rooms/room.service';
 import { CardActions } from '../../ui/device-card/card-actions';
 import { MenuComponent } from '../../ui/menu/menu.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { CardSlidesComponent } from './card-slides/card-slides.component';
 import { floorButton } from './floor-button';

@@ -25,7 +25,7 @@ import {
 import { NewHomes } from '../../services/family/new-homes';
 import { FormFieldComponent } from '../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import './pictures';
 
 /** Creates a home from a name and a place. */

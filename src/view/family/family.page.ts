@@ -12,7 +12,7 @@ import { StorageService } from '../../services/storage.service';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import './pictures';
 
 /** The user's homes, and the ways to one more. */

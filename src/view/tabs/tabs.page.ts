@@ -17,7 +17,7 @@ import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../../services/common.service';
 import { DeviceService } from '../../services/device/device.service';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import './pictures';
 
 /** So long the voice button takes no second tap. */

@@ -10,7 +10,7 @@ import { ONWARDS, RealThing } from '../../services/virtual/real-thing';
 import { type VirtualAccessory, virtualAccessory } from '../../services/virtual/virtual-accessories';
 import { ROOM_PLACES, roomPicture } from '../../ui/illustrations/room';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 import { SketchComponent } from '../../ui/sketch/sketch.component';
 
 addPictures({ 'virtual-room': roomPicture });

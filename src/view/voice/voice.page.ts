@@ -23,8 +23,8 @@ import { StoredHome } from '../../services/home/stored-home';
 import { Session } from '../../services/session/session';
 import { nameWarnings, reportOf, voiceDevicesOf } from '../../services/voice/device-report';
 import { VoiceCommands } from '../../services/voice/voice-commands';
-import { PictureComponent } from '../../ui/picture/picture.component';
-import { addPictures } from '../../ui/picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 import { HeldDirective } from './held.directive';
 import { ListeningRingComponent } from './listening-ring.component';
 

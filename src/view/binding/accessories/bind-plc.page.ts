@@ -22,7 +22,7 @@ import { DeviceTileComponent } from '../../../ui/device-tile/device-tile.compone
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { DeviceNamingComponent } from '../parts/device-naming.component';
 import { DeviceRowComponent } from '../parts/device-row.component';
 import { ProgressBarComponent } from '../parts/progress-bar.component';

@@ -9,7 +9,7 @@ import { DeviceService } from '../../../services/device/device.service';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { darkPage } from '../../../ui/scan-window/dark-page';
 import { MemberPictureComponent } from '../member-picture.component';
 

@@ -28,7 +28,7 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
 import { MapViewComponent } from '../../../ui/map/map-view.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
 import { chainedBy, chainedWheels } from '../../../ui/wheel-picker/wheels';
 

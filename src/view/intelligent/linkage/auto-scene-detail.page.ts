@@ -43,8 +43,8 @@ import { ALL_DAY, isAllDay, windowInSeconds, windowOf } from '../../../services/
 import { StorageService } from '../../../services/storage.service';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 import { SceneCardComponent } from '../../../ui/scene-cards/scene-card.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
 import { TickBoxComponent } from '../../../ui/tick-box/tick-box.component';

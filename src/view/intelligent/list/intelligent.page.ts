@@ -15,7 +15,7 @@ import { SceneList } from '../../../services/scenes/list/scene-list';
 import { SceneRun } from '../../../services/scenes/list/scene-run';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { ListCardComponent } from './list-card.component';
 
 /** Every scene of the home, to be run, switched, ordered and opened. */

@@ -17,8 +17,8 @@ import {
   timeLabels,
 } from '../../../services/scenes/list/scene-entries';
 import { isOn } from '../../../services/scenes/scene-codes';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 import { TYPE_PICTURES } from '../../../ui/picture/scene-pictures';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 

@@ -7,7 +7,7 @@ import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 
 /** The settings: the leave-home reminder, and the way to the phone's own for notifications. */

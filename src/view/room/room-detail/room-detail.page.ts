@@ -22,7 +22,7 @@ import { CardActions } from '../../../ui/device-card/card-actions';
 import { DeviceCardComponent } from '../../../ui/device-card/device-card.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { onParting } from '../parting';
 import { RoomCountsComponent } from '../room-counts.component';
 

@@ -40,7 +40,7 @@ import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';

@@ -16,7 +16,7 @@ import {
 } from '../../../services/after-sales/service-order-client';
 import { sentDate } from '../../../services/after-sales/visit';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { VisitPicker } from '../form/visit-picker';
 import { VisitRowComponent } from '../form/visit-row.component';
 

@@ -4,7 +4,7 @@ import { type RepairForm, repairFault, repairRequest } from '../../../services/a
 import { outcomeOf, outcomeText } from '../../../services/after-sales/service-order-client';
 import { CameraGate } from '../../../services/device/camera-gate';
 import { Session } from '../../../services/session/session';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { FORM_PARTS, OrderFormPage } from '../form/order-form-page';
 import { VisitPicker } from '../form/visit-picker';
 import { VisitRowComponent } from '../form/visit-row.component';

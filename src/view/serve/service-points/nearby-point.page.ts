@@ -10,7 +10,7 @@ import { Logger } from '../../../services/logger';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 const LONGEST_INDICATOR = 3000;
 const BEFORE_POINTS = 200;

@@ -11,8 +11,8 @@ import { Logger } from '../../../services/logger';
 import { MapService } from '../../../services/map.service';
 import { MapViewComponent } from '../../../ui/map/map-view.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 
 addPictures({ daohang: navigationVariantOutline, fujin: mapMarkerRadiusOutline });
 
