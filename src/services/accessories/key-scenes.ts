@@ -7,7 +7,7 @@ import { CommonService } from '../common.service';
 import { ControlService, type PanelScene } from '../control/control.service';
 import { Logger } from '../logger';
 import { STALE, SureWrites } from '../requests/sure-writes';
-import { isLinkage } from '../rooms/room.service';
+import { isLinkage } from '../scenes/linkage/linkage-scenes';
 import { asFirstMade } from '../scenes/recommended-scenes';
 import { SceneWrites } from '../scenes/scene-writes';
 import { SmartService } from '../scenes/smart.service';

@@ -15,7 +15,7 @@ import { ControlService } from '../control/control.service';
 import type { BoxCard } from '../home/device-card';
 import { isEnabled } from '../home/device-look';
 import { STALE } from '../requests/sure-writes';
-import { isLinkage } from '../rooms/room.service';
+import { isLinkage } from '../scenes/linkage/linkage-scenes';
 import { conflictQuestion, conflictingScene, offlineRefusal, uses } from '../scenes/conflicting-scene';
 import { hasActions, switchNotice } from '../scenes/list/scene-entries';
 import { canBeRun } from '../scenes/scene-request';

@@ -6,13 +6,13 @@ import { type DeviceChange, StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, StatusReply } from '../../core/records/home';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { LogFile } from '../../platform/log-file';
+import { MonitorReach } from '../air-monitor/monitor-reach';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
 import { GatewayWatch } from '../device/gateway-watch';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
-import { RoomService } from '../rooms/room.service';
 import type { Stored } from '../storage-keys';
 import { type ListKey, StorageService } from '../storage.service';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
@@ -29,7 +29,7 @@ export class StatusPoll {
   private readonly store = inject(HomeStore);
   private readonly look = inject(DeviceLook);
   private readonly simpleTimers = inject(SimpleTimers);
-  private readonly roomService = inject(RoomService);
+  private readonly monitorReach = inject(MonitorReach);
   private readonly gatewayWatch = inject(GatewayWatch);
   private readonly line = inject(DeviceLine);
   private readonly storageService = inject(StorageService);
@@ -216,7 +216,7 @@ export class StatusPoll {
     this.store.boxList.renew((card) => {
       const state = states.get(card.boxCode);
       if (!state) return card;
-      const { offline, onLineFake, timestamp } = this.roomService.getBoxOffLine({
+      const { offline, onLineFake, timestamp } = this.monitorReach.getBoxOffLine({
         ...state,
         subType: card.subType,
       });

@@ -10,6 +10,8 @@ import type {
 } from '../../core/records/home';
 import type { RoomLists } from '../../core/records/room';
 import type { IuStatusRecord } from '../../core/records/unit';
+import { getPlcOnOffX } from '../accessories/ways';
+import { MonitorReach } from '../air-monitor/monitor-reach';
 import {
   type BoxCard,
   type IuCard,
@@ -24,7 +26,6 @@ import { DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { HomeIndex } from '../home/home-index';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { deviceKey } from './room-devices';
-import { RoomService } from './room.service';
 
 /** A card of a device that reports its state. */
 export type StateCard = IuCard | PlcCard;
@@ -56,7 +57,7 @@ const NO_ROOM = { groupId: '' } as const;
 @Injectable({ providedIn: 'root' })
 export class RoomCards {
   private readonly look = inject(DeviceLook);
-  private readonly roomService = inject(RoomService);
+  private readonly reach = inject(MonitorReach);
 
   /** `report` is what was last heard of the gateways, if anything. */
   ofStates(reply: StatusReply, home: HomeDetail, groupName: string, report?: GatewayOnline[]): StateCard[] {
@@ -131,7 +132,7 @@ export class RoomCards {
     return (boxStatusList ?? [])
       .filter((status) => {
         const subType = monitors.find(({ boxCode }) => boxCode === status.boxCode)?.subType;
-        return this.roomService.getBoxOffLine({ ...status, subType }).offline;
+        return this.reach.getBoxOffLine({ ...status, subType }).offline;
       })
       .map(({ boxCode }) => boxCode);
   }
@@ -170,7 +171,7 @@ export class RoomCards {
     for (const way of TIMED_WAYS) {
       if (!record || !sameId(record[`timerSimpleFlg${way}`], 1)) continue;
       card[`timerStr${way}`] = dealTimerDate(record[`timerSimpleTime${way}`] ?? 0, now);
-      card[`onoff${way}`] = this.roomService.getPlcOnOffX(record, way);
+      card[`onoff${way}`] = getPlcOnOffX(record, way);
     }
     return card;
   }

@@ -10,7 +10,7 @@ import type { SceneIuEntry, ScenePlcEntry } from '../../core/records/scene';
 import { kindOfAccessory } from '../home/device-card';
 import { HomeIndex } from '../home/home-index';
 import { nameFault, noLongerThan, noSigns, notAmong, notEmpty } from '../names';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { given, hasLouvres, wholeNumber } from '../scenes/scene-codes';
 import { type SceneTiming, writeTimeRule } from '../scenes/time-rule';
 import { BEFORE_SLEEP, SUN_PROTECTION, editingMode } from './editing-modes';

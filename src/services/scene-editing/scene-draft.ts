@@ -3,7 +3,7 @@ import type { PlcControlJson } from '../../core/records/command';
 import type { GatewayRecord } from '../../core/records/home';
 import type { OffTimerChoice, SceneIuEntry, ScenePlcEntry } from '../../core/records/scene';
 import { kindOfAccessory } from '../home/device-card';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { isOn } from '../scenes/scene-codes';
 import { byKey, unitKey } from './device-offer';
 import { BEFORE_SLEEP, SLEEP_MANAGEMENT } from './editing-modes';

@@ -1,6 +1,6 @@
 import { PlcType } from '../../core/codes/device-codes';
 import type { PlcControlJson } from '../../core/records/command';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 
 /** A device that was picked for a scene. */
 interface Picked {

@@ -7,7 +7,7 @@ import { StaticVariable } from '../../../core/static-variable';
 import { Timers } from '../../../core/timers';
 import { Logger } from '../../logger';
 import { STALE } from '../../requests/sure-writes';
-import { isLinkage } from '../../rooms/room.service';
+import { isLinkage } from '../linkage/linkage-scenes';
 import { StorageService } from '../../storage.service';
 import { conflictQuestion, conflictingScene, offlineRefusal } from '../conflicting-scene';
 import { asFirstMade } from '../recommended-scenes';

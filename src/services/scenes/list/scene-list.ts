@@ -13,8 +13,8 @@ import { StoredHome } from '../../home/stored-home';
 import { Logger } from '../../logger';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
-import { RoomService } from '../../rooms/room.service';
 import { FreshHome } from '../../scene-editing/fresh-home';
+import { addBoxFalseSmartList } from '../linkage/linkage-scenes';
 import type { RecommendedScene } from '../recommended-scenes';
 import { SmartService } from '../smart.service';
 import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries';
@@ -25,7 +25,6 @@ export class SceneList {
   private readonly storedHome = inject(StoredHome);
   private readonly freshHome = inject(FreshHome);
   private readonly smartService = inject(SmartService);
-  private readonly roomService = inject(RoomService);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
@@ -125,7 +124,7 @@ export class SceneList {
 
   /** Shows the home's scenes as the service holds them. */
   show(stored: readonly SmartScene[]): void {
-    const placeholders = this.roomService.addBoxFalseSmartList(stored);
+    const placeholders = addBoxFalseSmartList(stored, this.storedHome.read());
     const scenes = [...mergeScenes(this.localSmartList, stored), ...placeholders];
     this.smartList.update((shown) => (this.isArranged ? inOrderOf(shown, scenes) : scenes));
   }

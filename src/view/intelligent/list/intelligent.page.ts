@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import type { SmartScene } from '../../../core/records/home';
 import { CommandDialogs } from '../../../services/control/command-dialogs';
-import { isLinkage } from '../../../services/rooms/room.service';
+import { isLinkage } from '../../../services/scenes/linkage/linkage-scenes';
 import { SceneChanges } from '../../../services/scenes/list/scene-changes';
 import {
   type SceneEntry,

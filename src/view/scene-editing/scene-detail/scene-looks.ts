@@ -3,7 +3,7 @@ import { sameId } from '../../../core/ids';
 import { toDecimals } from '../../../core/numbers';
 import { type SceneIuEntry, type ScenePlcEntry, SleepTypeEnum } from '../../../core/records/scene';
 import { kindOfAccessory } from '../../../services/home/device-card';
-import { WAYS } from '../../../services/rooms/room.service';
+import { WAYS } from '../../../services/accessories/ways';
 import { LEAVE_HOME, SUN_PROTECTION } from '../../../services/scene-editing/editing-modes';
 import { type SceneDraft, minutesField } from '../../../services/scene-editing/scene-draft';
 import { SceneMode, SceneWind, isOff, isOn, modeNameKey } from '../../../services/scenes/scene-codes';
