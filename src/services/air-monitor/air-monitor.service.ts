@@ -7,8 +7,8 @@ import type {
   BoxReportItem,
 } from '../../core/records/air-monitor';
 import type { ResponseEnvelope } from '../../core/records/session';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import type { UrlKey } from '../requests/urls';

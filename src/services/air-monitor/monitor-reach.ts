@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../core/ids';
 import type { Flag } from '../../core/records/session';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { StorageService } from '../storage.service';
 
 const LITE_MONITOR = '1203';
@@ -24,7 +24,7 @@ interface MonitorState {
 @Injectable({ providedIn: 'root' })
 export class MonitorReach {
   private readonly storageService = inject(StorageService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** What a lite monitor measured while it was set up, if that was only a moment ago. */
   freshLiteSetUp() {
@@ -41,7 +41,7 @@ export class MonitorReach {
     } else {
       monitor.offline = age > MONITOR_SILENCE || sameId(monitor.onlineFlg, 0);
     }
-    this.log.write(`时间差：${age}在线${monitor.onlineFlg}`);
+    this.logger.debug(`时间差：${age}在线${monitor.onlineFlg}`);
     return monitor;
   }
 }

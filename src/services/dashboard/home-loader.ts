@@ -7,7 +7,7 @@ import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { GatewayWatch } from '../device/gateway-watch';
 import { deviceCount } from '../family/home-list';
@@ -47,7 +47,7 @@ export class HomeLoader {
   private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly listQuestions = new Questions();
   private readonly homeQuestions = new Questions();
@@ -239,7 +239,7 @@ export class HomeLoader {
       const reply = await request();
       return this.destroyRef.destroyed ? undefined : reply;
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
       return undefined;
     } finally {
       this.underWay--;

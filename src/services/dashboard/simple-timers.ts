@@ -3,7 +3,7 @@ import { EventBus } from '../../core/event-bus';
 import type { PlcSimpleTimerParam } from '../../core/records/command';
 import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { ControlService, NO_SUCH_TIMER } from '../control/control.service';
 import { untilAnswered } from '../control/settled';
 import type { PlcCard, TimedWay } from '../home/device-card';
@@ -18,7 +18,7 @@ export class SimpleTimers {
   private readonly store = inject(HomeStore);
   private readonly controlService = inject(ControlService);
   private readonly events = inject(EventBus);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private readonly running = new RunningTimers((change) => this.store.plcList.renew(change));
   /** Nobody knows whether the service still has these. */
@@ -65,7 +65,7 @@ export class SimpleTimers {
       .deletePlcSimpleTimer(timer, { noNetTip: true })
       .catch(() => undefined);
     if (reply?.code === '200' || reply?.code === NO_SUCH_TIMER) return this.end(timer);
-    this.log.write(`A simple timer was not deleted: ${reply?.code ?? 'no reply'}`);
+    this.logger.warn(`A simple timer was not deleted: ${reply?.code ?? 'no reply'}`);
     if (!reply) this.askFor(timer);
   }
 

@@ -5,7 +5,7 @@ import { sameId, sameIuId } from '../../core/ids';
 import { type DeviceChange, StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, StatusReply } from '../../core/records/home';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { MonitorReach } from '../air-monitor/monitor-reach';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
@@ -36,7 +36,7 @@ export class StatusPoll {
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
 
   private query = new StatusQuery();
@@ -103,16 +103,16 @@ export class StatusPoll {
   async getIusData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
-    if (!this.asked.size) return this.log.write('The home has no device whose state could be asked for.');
+    if (!this.asked.size) return this.logger.info('The home has no device whose state could be asked for.');
     const isLogged = this.pollsToLog-- > 0;
-    if (isLogged) this.log.write(`Status query: ${JSON.stringify(this.query)}`);
+    if (isLogged) this.logger.info(`Status query: ${JSON.stringify(this.query)}`);
     try {
       const online = this.lastOnlineList;
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
       if (this.destroyRef.destroyed || this.store.flag() === 5) return;
       if (!sameId(homeId, StaticVariable.currentHomeId)) return;
-      if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
+      if (isLogged) this.logger.info(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal && !this.wasRefused) this.commonService.showToast(this.translate.instant(refusal));
       this.wasRefused = !!refusal;
@@ -123,7 +123,7 @@ export class StatusPoll {
       if (online === this.lastOnlineList) this.noteReturned(reply.data);
       this.take(reply.data);
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
     }
   }
 

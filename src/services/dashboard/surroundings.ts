@@ -6,7 +6,7 @@ import type { GatewayRecord, HomeDetail, WeatherRecord } from '../../core/record
 import type { Flag, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { type Refusals, keyOfHome } from '../home/service-answers';
 import { MapService } from '../map.service';
@@ -46,7 +46,7 @@ export class Surroundings {
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
   private readonly weatherQuestions = new Questions();
@@ -70,7 +70,7 @@ export class Surroundings {
       const { province, city } = result.addressComponent;
       this.store.place.set({ province, city });
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
     }
   }
 
@@ -109,7 +109,7 @@ export class Surroundings {
       if (refusal) this.commonService.showToast(this.translate.instant(refusal));
       return code === '200' ? data : undefined;
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
       return undefined;
     }
   }

@@ -6,7 +6,7 @@ import type { ResponseEnvelope } from '../../core/records/session';
 import { SessionLife } from '../../core/session-life';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { StoredHome } from '../home/stored-home';
 import { HttpService } from '../requests/http.service';
@@ -27,7 +27,7 @@ export class GatewayWatch {
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly events = inject(EventBus);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly alert = inject(ServiceAlert);
   private readonly timers = new Timers();
   /** What this watch last announced. Others announce lists of their own. */
@@ -63,7 +63,7 @@ export class GatewayWatch {
       const reply = await this.httpService.httpPost<OnlineEntry[] | null>(address, body);
       this.judge(reply, isAwaited());
     } catch (error) {
-      this.logFile.write((error as Error).message);
+      this.logger.warn((error as Error).message);
     }
   }
 

@@ -2,7 +2,7 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import type { HomeDetail, MemberRecord } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { type AnyUrlKey, UrlService } from '../requests/url.service';
@@ -19,7 +19,7 @@ export class HomeRequests {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly isSameSession = inject(Session).mark();
 
@@ -71,7 +71,7 @@ export class HomeRequests {
   }
 
   private async replyTo<T>(request: Promise<ResponseEnvelope<T>>): Reply<T> {
-    const reply = await request.catch((error) => void this.log.write(String(error)));
+    const reply = await request.catch((error) => void this.logger.warn(String(error)));
     return this.isSameSession() ? reply : undefined;
   }
 }

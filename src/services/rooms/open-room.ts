@@ -6,14 +6,13 @@ import { Questions } from '../../core/questions';
 import type { Change } from '../../core/records/change';
 import type { GatewayOnline, HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
 import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { DeviceService } from '../device/device.service';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { RunningTimers } from '../home/running-timers';
-import { Logger } from '../logger';
 import type { RequestOptions } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import { RoomCards, type StateCard, setTemp, statusQuery } from './room-cards';
@@ -57,7 +56,6 @@ export class OpenRoom {
   private readonly deviceService = inject(DeviceService);
   private readonly translate = inject(TranslateService);
   private readonly logger = inject(Logger);
-  private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
 
   /** It need not be the current home. */
@@ -202,7 +200,7 @@ export class OpenRoom {
       return false;
     }
     const states = reply.data ?? {};
-    this.log.write(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
+    this.logger.info(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
     this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
     this.runningTimers.follow();
@@ -225,7 +223,7 @@ export class OpenRoom {
     const home = this.homeDetail();
     const others = (home.groupList ?? []).filter(({ groupId }) => !sameId(groupId, room.groupId));
     const free = getUnSelectDevice(homeLists(home), [room, ...others], unBindPlcOf(home));
-    this.log.write(`Devices in no room: ${[...keysOf(free)].join()}`);
+    this.logger.info(`Devices in no room: ${[...keysOf(free)].join()}`);
     return offerOf(free);
   }
 

@@ -3,8 +3,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { Session } from '../session/session';
 import { type NewScene, SceneWrites } from './scene-writes';
 

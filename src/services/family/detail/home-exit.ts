@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../../core/event-bus';
 import { sameId } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
 import { StoredHome } from '../../home/stored-home';
 import { HttpService } from '../../requests/http.service';
@@ -32,7 +32,7 @@ export class HomeExit {
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** Says where the user goes on; nowhere when they are still a member. `by` is the sign of the page that asks. */
   async familyOut(
@@ -43,7 +43,7 @@ export class HomeExit {
     const isSameSession = this.session.mark();
     const address = this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId });
     const { isDone, reply } = await this.homeList.writes.write({
-      send: () => this.httpService.httpDelete(address).catch((error) => void this.log.write(String(error))),
+      send: () => this.httpService.httpDelete(address).catch((error) => void this.logger.warn(String(error))),
       isDone: (homes) => !homes.some((home) => sameId(home.homeId, homeId)),
       stale: IS_GONE,
     });
@@ -58,7 +58,7 @@ export class HomeExit {
     if (!isSameSession()) return undefined;
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
     this.commonService.showToast(this.translate.instant('FAMILY_DETAIL.OUT_SUCCESS'));
-    this.log.write(`The user has left home ${homeId}.`);
+    this.logger.info(`The user has left home ${homeId}.`);
     return homes?.length ? 'list' : 'dashboard';
   }
 

@@ -5,7 +5,7 @@ import { Dialogs } from '../../../core/overlays/dialogs';
 import type { SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { Timers } from '../../../core/timers';
-import { Logger } from '../../logger';
+import { Logger } from '../../../platform/logger';
 import { STALE } from '../../requests/sure-writes';
 import { isLinkage } from '../linkage/linkage-scenes';
 import { StorageService } from '../../storage.service';
