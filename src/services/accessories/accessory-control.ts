@@ -17,7 +17,6 @@ import { kindOfAccessory } from '../home/device-card';
 import { isSatisfied } from '../home/satisfied-timers';
 import { nameFault, noLongerThan, noSigns, notAmong } from '../names';
 import type { RequestOptions } from '../requests/http.service';
-import { Session } from '../session/session';
 import { ShownAccessory } from './shown-accessory';
 import { SocketTrend } from './socket-trend';
 import { WayTimers } from './way-timers';
@@ -44,7 +43,6 @@ export class AccessoryControl {
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly session = inject(Session);
   private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
@@ -97,10 +95,8 @@ export class AccessoryControl {
       return this.timers.after(TRIAL_REPLY_TIME, () => this.succeed(way));
     }
 
-    const isSameSession = this.session.mark();
     const reply = (await this.knowsOtherWays()) ? await this.controlPlc().catch(() => undefined) : undefined;
     this.timers.after(PAUSE, () => this.butGray.set(false));
-    if (!isSameSession()) return;
     if (reply?.code === '200') this.succeed(way);
     this.choice = {};
     this.accessory.change({ [controlName]: this.reported[controlName] });

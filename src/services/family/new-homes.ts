@@ -70,9 +70,8 @@ export class NewHomes {
     }
     this.follow(homeId);
     void this.activeService(homeId);
-    const isSameSession = this.session.mark();
     this.timers.after(NOTICE_DELAY, () => {
-      if (isSameSession()) this.dialogs.notice(this.translate.instant('FAMILY_ADD.SUCCESS_FAMILY'));
+      this.dialogs.notice(this.translate.instant('FAMILY_ADD.SUCCESS_FAMILY'));
     });
     return homeId;
   }
@@ -127,7 +126,6 @@ export class NewHomes {
     isAsked: (home: HomeListItem) => boolean,
     stale: readonly string[] = [],
   ): Promise<{ reply?: ResponseEnvelope<T>; home?: HomeListItem } | undefined> {
-    const isSameSession = this.session.mark();
     const before = this.storage.get('homeList') ?? [];
     const isNew = ({ homeId }: HomeListItem) => !before.some((known) => sameId(known.homeId, homeId));
     let home: HomeListItem | undefined;
@@ -139,7 +137,6 @@ export class NewHomes {
       },
       stale,
     });
-    if (!isSameSession()) return undefined;
     if (isDone) return { reply, home };
     this.commonService.showToast(reply?.message);
     return undefined;

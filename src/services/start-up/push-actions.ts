@@ -133,13 +133,12 @@ export class PushActions {
     this.events.publish('modBusIsChange', true);
   }
 
-  /** Nothing when it failed, or when the session has changed meanwhile. */
+  /** Nothing when it failed. */
   private async read<T>(key: UrlKey, values: object): Promise<T | undefined> {
-    const isSameSession = this.session.mark();
     const address = this.urlService.getUrl(key, values);
     const reply = await this.httpService.httpGet<T>(address, { noNetTip: true }).catch(() => undefined);
     if (reply?.code !== '200') this.logger.info(`${key} after a push message: ${reply?.code ?? 'no reply'}`);
-    return reply?.code === '200' && isSameSession() ? reply.data : undefined;
+    return reply?.code === '200' ? reply.data : undefined;
   }
 }
 

@@ -9,7 +9,6 @@ import { StoredHome } from '../../home/stored-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { PushTags } from '../../session/push-tags';
-import { Session } from '../../session/session';
 import { StorageService } from '../../storage.service';
 import { HomeList } from '../home-list';
 
@@ -26,7 +25,6 @@ export class HomeExit {
   private readonly urlService = inject(UrlService);
   private readonly storage = inject(StorageService);
   private readonly storedHome = inject(StoredHome);
-  private readonly session = inject(Session);
   private readonly homeList = inject(HomeList);
   private readonly pushTags = inject(PushTags);
   private readonly events = inject(EventBus);
@@ -40,14 +38,12 @@ export class HomeExit {
     userId: number | undefined,
     by?: symbol,
   ): Promise<'list' | 'dashboard' | undefined> {
-    const isSameSession = this.session.mark();
     const address = this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId });
     const { isDone, reply } = await this.homeList.writes.write({
       send: () => this.httpService.httpDelete(address).catch((error) => void this.logger.warn(String(error))),
       isDone: (homes) => !homes.some((home) => sameId(home.homeId, homeId)),
       stale: IS_GONE,
     });
-    if (!isSameSession()) return undefined;
     if (!isDone && !LEFT.includes(reply?.code ?? '')) {
       this.commonService.showToast(reply?.message);
       return undefined;
@@ -55,7 +51,6 @@ export class HomeExit {
 
     this.forget(homeId, by);
     const homes = await this.homeList.getFamilyList({ tellsRefusal: false });
-    if (!isSameSession()) return undefined;
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
     this.commonService.showToast(this.translate.instant('FAMILY_DETAIL.OUT_SUCCESS'));
     this.logger.info(`The user has left home ${homeId}.`);

@@ -85,7 +85,7 @@ export class RepairPage extends OrderFormPage {
     };
     const isSameSession = this.session.mark();
     const reply = await this.send('REPAIR_DATA', repairFault(form), repairRequest(form));
-    if (!reply || !isSameSession()) return;
+    if (!reply) return;
     const words = this.text(outcomeText(reply, 'SERVE.REPAIR_SUCCESS', 'SERVE.REPAIR_FAILED'));
     if (outcomeOf(reply) !== 'done') return this.commonService.showToast(words);
     // eslint-disable-next-line no-restricted-globals -- whoever has left the form by then is told as well
