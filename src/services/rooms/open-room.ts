@@ -11,7 +11,8 @@ import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
 import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { DeviceService } from '../device/device.service';
-import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
+import type { SwitchedCard } from '../home/card-switch';
+import { type DeviceCard, cardKey } from '../home/device-card';
 import { RunningTimers } from '../home/running-timers';
 import type { RequestOptions } from '../requests/http.service';
 import { StorageService } from '../storage.service';
@@ -38,11 +39,6 @@ import { movesBetween, withMoves } from './room-moves';
 import { ROOM_FAILURES, ROOM_REFUSALS, RoomRequests } from './room-requests';
 
 export const keyOfCard = (card: DeviceCard) => deviceKey(card.deviceType2, cardKey(card));
-
-interface SwitchedCard {
-  code: string;
-  state: Partial<Pick<IuCard, 'iu28Onoff'> & Pick<PlcCard, 'onoffPlug'>>;
-}
 
 /** The room that is open: its devices with their states, and what was taken out of it but not saved yet. */
 @Injectable()
@@ -84,14 +80,14 @@ export class OpenRoom {
   private readonly offlineMonitors = signal<string[]>([]);
   private lastOnlineList?: GatewayOnline[];
   /** The card whose command is under way: it shows what it was told until the service has answered. */
-  readonly switching = signal<SwitchedCard | undefined>(undefined);
+  readonly switched = signal<SwitchedCard | undefined>(undefined);
 
   /** A device that was taken out has no card, whatever a late reply says of it. */
   readonly cards = computed<DeviceCard[]>(() => {
     const room = this.roomDetailOutDto();
     if (!room) return [];
     const held = keysOf(room);
-    const switched = this.switching();
+    const switched = this.switched();
     return [
       ...this.stateCards()
         .filter((card) => held.has(keyOfCard(card)))
