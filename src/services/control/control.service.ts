@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { ControlType } from '../../core/codes/device-codes';
-import { EventBus, hear } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import {
   type ControlRequest,
@@ -11,9 +10,10 @@ import {
   StatusQuery,
   type StatusQueryGroup,
 } from '../../core/records/command';
-import type { GatewayOnline, GatewayRecord, PlcRecord } from '../../core/records/home';
+import type { GatewayRecord, PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
-import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
+import { GatewayReach } from '../device/gateway-reach';
+import { dealTiroCodeList } from '../device/gateways';
 import { StoredHome } from '../home/stored-home';
 import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
@@ -75,12 +75,7 @@ export class ControlService {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storedHome = inject(StoredHome);
-  private readonly events = inject(EventBus);
-  private lastOnlineList: GatewayOnline[] = [];
-
-  constructor() {
-    hear('tiroOnlineStatusIsChange', (gateways) => (this.lastOnlineList = gateways));
-  }
+  private readonly reach = inject(GatewayReach);
 
   /** A command for one device of the current home. */
   buildRequest(
@@ -154,33 +149,14 @@ export class ControlService {
     const home = this.storedHome.read();
     if (!home) return false;
     if (StaticVariable.isShowModel) return true;
-    const tiroCodeList = dealTiroCodeList(gatewayEntries(gateways));
-    const reply = await this.httpService
-      .httpPost<OnlineEntry[] | null>(this.urlService.getUrl('TIRO_STATUS'), {
-        noNetTip: true,
-        tiroCodeList,
-      })
-      .catch(() => undefined);
-    const known = this.knownGateways();
-    const isAnotherHome = !sameId(this.storedHome.read()?.homeId, home.homeId);
-    if (!reply || isAnotherHome || !known.length) return false;
+    const reply = await this.reach.ask(gateways).catch(() => undefined);
+    const now = this.storedHome.read();
+    if (!reply || !sameId(now?.homeId, home.homeId) || !now?.deviceList?.length) return false;
     const isOnline = reply.code === '200';
-    if (!isOnline && !OFFLINE_CODES.includes(reply.code)) return false;
-    this.lastOnlineList = known.map((gateway) => {
-      const answer = reply.data?.find?.(({ tiroCode }) => sameId(tiroCode, gateway.tiroCode));
-      return { ...gateway, lastOnline: isOnline || (answer?.online ?? gateway.lastOnline) };
-    });
-    this.events.publish('tiroOnlineStatusIsChange', this.lastOnlineList);
+    if (isOnline) this.reach.tell('all online');
+    else if (OFFLINE_CODES.includes(reply.code)) this.reach.tell(Array.isArray(reply.data) ? reply.data : []);
     return isOnline;
   }
 
   dealTiroCodeList = dealTiroCodeList;
-
-  /** The gateways of the home as it is now, each with what was last heard of it. */
-  private knownGateways(): GatewayOnline[] {
-    return (this.storedHome.read()?.deviceList ?? []).map(({ tiroCode }) => {
-      const known = this.lastOnlineList.find((gateway) => sameId(gateway.tiroCode, tiroCode));
-      return { tiroCode, lastOnline: known?.lastOnline ?? true };
-    });
-  }
 }

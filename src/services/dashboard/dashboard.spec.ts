@@ -8,6 +8,7 @@ import type { StatusQuery } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
+import { ControlService } from '../control/control.service';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
 import { HomeStore, type Weather } from './home-store';
@@ -385,6 +386,23 @@ describe('The dashboard', () => {
     report({ statusList: [{ tiroCode: 'T2', values: [state('T2', '0a', { roundTime: 200 })] }] });
     await wait(2);
     expect(card('T2000A').offline).toBe(false);
+  });
+
+  it('leaves a gateway offline when only another of those that a scene found offline is back', async () => {
+    answers['/onlineStatus'] = () => ({
+      code: '209',
+      data: ['T1', 'T2'].map((tiroCode) => ({ tiroCode, online: 0 })),
+    });
+    await TestBed.inject(ControlService).getNBControllerOnlineStatus(homes[1].deviceList);
+    expect(store.iuList().map(({ offline }) => offline)).toEqual([true, true, true]);
+    report({
+      statusList: [
+        { tiroCode: 'T1', values: [state('T1', '0a', { roundTime: 200 })] },
+        { tiroCode: 'T2', values: [state('T2', '0a')] },
+      ],
+    });
+    await wait(4);
+    expect([card('T1000A').offline, card('T2000A').offline]).toEqual([false, true]);
   });
 
   it('marks the units of a gateway that upgrades, and says so once', async () => {

@@ -5,6 +5,7 @@ import type { Change, ChangedKind } from '../../core/records/change';
 import type { HomeListItem } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
@@ -25,6 +26,7 @@ export class Dashboard {
   private readonly surroundings = inject(Surroundings);
   private readonly firmwareOffers = inject(FirmwareOffers);
   private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly reach = inject(GatewayReach);
   private readonly storageService = inject(StorageService);
   private readonly timers = new Timers();
 
@@ -100,7 +102,7 @@ export class Dashboard {
   /** Makes another home the current one. Choosing the current one again reloads it. */
   change({ homeId }: HomeListItem): void {
     this.clearTimer();
-    this.poll.forgetGateways();
+    this.reach.forget();
     this.loader.makeCurrent(homeId);
     this.loader.leaveFormerHome();
     this.store.awaitHome(homeId);

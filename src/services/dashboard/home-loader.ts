@@ -9,6 +9,7 @@ import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
+import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
 import { deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
@@ -40,6 +41,7 @@ export class HomeLoader {
   private readonly smartService = inject(SmartService);
   private readonly pushTags = inject(PushTags);
   private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly reach = inject(GatewayReach);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storageService = inject(StorageService);
@@ -154,7 +156,7 @@ export class HomeLoader {
     const isFirstHome = !shown && this.store.flag() === 0 && isPresent(currentHomeId);
     if (isFirstHome) this.store.awaitHome(currentHomeId);
     if (!shown || sameId(shown.homeId, currentHomeId)) return;
-    this.poll.forgetGateways();
+    this.reach.forget();
     this.store.awaitHome(currentHomeId);
     this.surroundings.forget();
     if (isPresent(currentHomeId)) return;
@@ -219,7 +221,7 @@ export class HomeLoader {
     const knownUnits = this.known(this.storageService.get('iuList'), store.iuList());
     const knownAccessories = this.known(this.storageService.get('plcList'), store.plcList());
     store.iuList.set(cards.units(home, index, knownUnits));
-    store.plcList.set(cards.accessories(home, index, knownAccessories, this.poll.knownGateways()));
+    store.plcList.set(cards.accessories(home, index, knownAccessories, this.reach.gateways()));
     store.boxList.set(cards.monitors(home, index));
     store.sbrList.set(cards.pillows(home, index));
   }

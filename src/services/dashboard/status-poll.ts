@@ -9,6 +9,7 @@ import { Logger } from '../../platform/logger';
 import { MonitorReach } from '../air-monitor/monitor-reach';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
+import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
@@ -31,6 +32,7 @@ export class StatusPoll {
   private readonly simpleTimers = inject(SimpleTimers);
   private readonly monitorReach = inject(MonitorReach);
   private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly reach = inject(GatewayReach);
   private readonly line = inject(DeviceLine);
   private readonly storageService = inject(StorageService);
   private readonly events = inject(EventBus);
@@ -42,8 +44,6 @@ export class StatusPoll {
   private query = new StatusQuery();
   /** The entries of the query by their device's code: each holds the time of the last state that arrived. */
   private readonly asked = new Map<string, { timestamp: number }>();
-  /** What was last heard of the gateways; nothing until somebody asked. */
-  private lastOnlineList?: readonly GatewayOnline[];
   private readonly stored = new Map<ListKey, readonly DeviceCard[]>();
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
@@ -88,13 +88,6 @@ export class StatusPoll {
     if (entry) entry.timestamp = 0;
   }
 
-  /** For another home: its gateways are others. */
-  forgetGateways(): void {
-    this.lastOnlineList = undefined;
-  }
-
-  knownGateways = () => this.lastOnlineList;
-
   /** The cards show what was true some time ago: the service has missed several polls, or none was sent. */
   get isOutdated(): boolean {
     return Date.now() - this.heardAt > 3 * milliseconds(StaticVariable.statRefTime, 2);
@@ -107,7 +100,7 @@ export class StatusPoll {
     const isLogged = this.pollsToLog-- > 0;
     if (isLogged) this.logger.info(`Status query: ${JSON.stringify(this.query)}`);
     try {
-      const online = this.lastOnlineList;
+      const online = this.reach.gateways();
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
       if (this.destroyRef.destroyed || this.store.flag() === 5) return;
@@ -120,7 +113,7 @@ export class StatusPoll {
       if (reply.code !== '200') return;
       this.heardAt = Date.now();
       if (!reply.data) return;
-      if (online === this.lastOnlineList) this.noteReturned(reply.data);
+      if (online === this.reach.gateways()) this.noteReturned(reply.data);
       this.take(reply.data);
     } catch (error) {
       this.logger.warn(String(error));
@@ -131,7 +124,7 @@ export class StatusPoll {
   private noteReturned({ statusList = [] }: StatusReply): void {
     if (StaticVariable.isShowModel) return;
     for (const { iuId, tiroCode, roundTime } of statusList.flatMap(({ values }) => values ?? [])) {
-      if (!isGatewayOffline(tiroCode, this.lastOnlineList ?? [])) continue;
+      if (!isGatewayOffline(tiroCode, this.reach.gateways() ?? [])) continue;
       const known = this.store.iuList().find((card) => sameIuId(card.iuId, iuId))?.roundTime;
       if (known && roundTime > known) this.gatewayWatch.isBack(tiroCode);
     }
@@ -186,7 +179,7 @@ export class StatusPoll {
   }
 
   private withLook(card: IuCard): IuCard {
-    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.lastOnlineList);
+    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.reach.gateways());
     return { ...card, offline, ...this.look.ofUnit({ ...card, offline }) };
   }
 
@@ -208,7 +201,7 @@ export class StatusPoll {
   private getPlcOffLine(card: PlcCard): PlcCard {
     return StaticVariable.isShowModel
       ? card
-      : { ...card, offline: isAccessoryOffline(card, this.lastOnlineList) };
+      : { ...card, offline: isAccessoryOffline(card, this.reach.gateways()) };
   }
 
   private takeMonitors(reported: NonNullable<StatusReply['boxStatusList']>): void {
@@ -238,8 +231,7 @@ export class StatusPoll {
     if (entry) entry.timestamp = time ?? 0;
   }
 
-  private takeGatewayStates(gateways: GatewayOnline[]): void {
-    this.lastOnlineList = gateways;
+  private takeGatewayStates(gateways: readonly GatewayOnline[]): void {
     if (StaticVariable.isShowModel) return;
     const units = this.store.iuList();
     this.store.iuList.renew((card) => {
@@ -250,7 +242,7 @@ export class StatusPoll {
     // No state comes from behind a gateway that is away, and the list of scenes judges by the stored cards.
     if (this.store.iuList() !== units) this.save('iuList', this.store.iuList());
     this.store.plcList.renew((card) => this.getPlcOffLine(card));
-    if (gateways === this.gatewayWatch.lastOnlineList) this.askForReturned(gateways);
+    this.askForReturned(gateways);
   }
 
   /** Units have nothing new to say when only their gateway was away, and would stay offline. */

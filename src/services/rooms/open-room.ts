@@ -4,13 +4,14 @@ import { hear } from '../../core/event-bus';
 import { sameId, sameIuId } from '../../core/ids';
 import { Questions } from '../../core/questions';
 import type { Change } from '../../core/records/change';
-import type { GatewayOnline, HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
+import type { HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
 import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
 import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { DeviceService } from '../device/device.service';
+import { GatewayReach } from '../device/gateway-reach';
 import type { SwitchedCard } from '../home/card-switch';
 import { type DeviceCard, cardKey } from '../home/device-card';
 import { RunningTimers } from '../home/running-timers';
@@ -50,6 +51,7 @@ export class OpenRoom {
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
+  private readonly reach = inject(GatewayReach);
   private readonly translate = inject(TranslateService);
   private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
@@ -78,7 +80,6 @@ export class OpenRoom {
   private hasStates = false;
   private readonly lookUntilAnswered = untilAnswered((options) => this.load(options));
   private readonly offlineMonitors = signal<string[]>([]);
-  private lastOnlineList?: GatewayOnline[];
   /** The card whose command is under way: it shows what it was told until the service has answered. */
   readonly switched = signal<SwitchedCard | undefined>(undefined);
 
@@ -98,10 +99,9 @@ export class OpenRoom {
   });
 
   constructor() {
-    hear('tiroOnlineStatusIsChange', (report) => {
-      this.lastOnlineList = report;
-      this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report)));
-    });
+    hear('tiroOnlineStatusIsChange', (report) =>
+      this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report))),
+    );
     hear('changed', (change) => {
       if (this.isSaving() || !this.concerns(change)) return;
       this.questions.outdate();
@@ -198,7 +198,7 @@ export class OpenRoom {
     const states = reply.data ?? {};
     this.logger.info(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
-    this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
+    this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.reach.gateways()));
     this.runningTimers.follow();
     this.offlineMonitors.set(this.roomCards.offlineMonitors(states, this.roomCards.monitors(room, home, [])));
     this.groupTemp.set(setTemp(states.statusList));

@@ -60,7 +60,12 @@ export class RoomCards {
   private readonly reach = inject(MonitorReach);
 
   /** `report` is what was last heard of the gateways, if anything. */
-  ofStates(reply: StatusReply, home: HomeDetail, groupName: string, report?: GatewayOnline[]): StateCard[] {
+  ofStates(
+    reply: StatusReply,
+    home: HomeDetail,
+    groupName: string,
+    report?: readonly GatewayOnline[],
+  ): StateCard[] {
     const records = new HomeIndex(home);
     const units = (reply.statusList ?? []).flatMap(({ values }) => values ?? []);
     return [
@@ -82,7 +87,7 @@ export class RoomCards {
   }
 
   /** A gateway that is back brings its accessories back at once, its units only with their next state. */
-  afterReport(card: StateCard, report: GatewayOnline[]): StateCard {
+  afterReport(card: StateCard, report: readonly GatewayOnline[]): StateCard {
     const isCutOff = isGatewayOffline(card.tiroCode, report);
     if (card.deviceType2 === 'plc')
       return { ...card, offline: isCutOff || isAccessoryOffline(card, undefined) };
@@ -137,7 +142,7 @@ export class RoomCards {
       .map(({ boxCode }) => boxCode);
   }
 
-  private unit(status: IuStatusRecord, records: HomeIndex, report?: GatewayOnline[]): IuCard {
+  private unit(status: IuStatusRecord, records: HomeIndex, report?: readonly GatewayOnline[]): IuCard {
     const { iuName = '', iuType = status.iuType, modbus21 } = records.unit(status.iuId) ?? {};
     const unit = { ...status, iuName, iuType, modbus21, offline: isUnitOffline(status, report) };
     return {
@@ -150,7 +155,12 @@ export class RoomCards {
     };
   }
 
-  private accessory(status: PlcStatusRecord, records: HomeIndex, now = Date.now(), report?: GatewayOnline[]) {
+  private accessory(
+    status: PlcStatusRecord,
+    records: HomeIndex,
+    now = Date.now(),
+    report?: readonly GatewayOnline[],
+  ) {
     const record = records.accessory(status.plcCode);
     const plcType = Number(status.plcType ?? record?.plcType);
     const plcEnableFlg = records.gateway((record ?? status).tiroCode)?.plcEnableFlg ?? false;
