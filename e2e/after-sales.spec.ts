@@ -181,6 +181,29 @@ for (const [name, { end, orders }] of Object.entries(ENDINGS)) {
   });
 }
 
+test('the wheels of the regions do not come over the question whether to give the form up', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await openService(app, cloud);
+  cloud.answer(route('getRegion'), { drop: true });
+  await follow(page, '在线报修');
+  await expect(page.locator('page-repair main')).not.toHaveAttribute('inert');
+  cloud.answer(route('getRegion'), { answerDelay: 5000 });
+  const region = button(page, /^所在地区/);
+  await region.click();
+  await button(page, '返回').click();
+  const question = page.getByRole('alertdialog', { name: '放弃报修？' });
+  await expect(question).toBeVisible();
+  await letTimePass(5000, cloud, page);
+  await expect(page.locator('page-repair main')).not.toHaveAttribute('inert');
+  await button(question, '取消').click();
+  await expect(page.locator('app-wheel-picker')).toHaveCount(0);
+  await chooseRegion(page, { 省份: '浙江省', 城市: '杭州市', 区县: '西湖区' });
+  await expect(region).toContainText(/杭州市\s*西湖区/);
+});
+
 test('a swipe does not give a form up', async ({ app, page, cloud }) => {
   await openService(app, cloud, { phone: 'ios' });
   await follow(page, '在线报修');

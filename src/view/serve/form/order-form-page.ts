@@ -58,7 +58,7 @@ export abstract class OrderFormPage extends AskingPage {
   protected async chooseRegion(): Promise<void> {
     const wasLost = this.region.isEmpty;
     if (wasLost) await this.whileReading(this.region.loadAgain());
-    if (!wasLost || this.isOnTop) await this.region.open();
+    if (!wasLost || (this.isOnTop && !this.leaving)) await this.region.open();
   }
 
   protected customer() {
