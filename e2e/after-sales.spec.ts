@@ -11,7 +11,7 @@ import {
   turnWheels,
 } from './after-sales.ts';
 import { expect, test } from './app.ts';
-import { button, exactToast, field, follow, heading, swipeBack } from './screen.ts';
+import { button, exactToast, field, follow, heading, swipeBack, watchRequests } from './screen.ts';
 import { letTimePass } from './time.ts';
 
 const HZ = 'province_id=330000&city_id=330100&region_id=330106';
@@ -145,6 +145,64 @@ for (const phone of ['android', 'ios'] as const) {
     await expect(page.getByRole('alertdialog', { name: '报修成功' })).toBeVisible();
   });
 }
+
+const ENDINGS: Record<string, { end: (page: Page) => Promise<void>; orders: number }> = {
+  'is given up is never sent': {
+    end: async (page) => {
+      await button(page, '返回').click();
+      await button(page.getByRole('alertdialog', { name: '放弃报修？' }), '确认').click();
+    },
+    orders: 0,
+  },
+  'closes with its home is sent all the same': {
+    end: (page) =>
+      page.evaluate(() => window.phone!.receiveMessage({ msgType: '2', msg: '您已被移出家庭', homeId: 99 })),
+    orders: 1,
+  },
+};
+for (const [name, { end, orders }] of Object.entries(ENDINGS)) {
+  test(`an order whose form waits for the list and ${name}`, async ({ app, page, cloud }) => {
+    await openService(app, cloud, { phone: 'android' });
+    await fillRepair(page);
+    cloud.answer(route('getWbServiceList'), { answerDelay: 40_000 });
+    await button(page, '确认报修').click();
+    await expect.poll(() => queries(cloud, 'getWbServiceList')).toHaveLength(1);
+    await letTimePass(31_000, cloud, page);
+    await end(page);
+    await page.clock.runFor(1000);
+    await expect(page.locator('page-repair')).toHaveCount(0);
+    const answer = page.waitForEvent('requestfinished', (request) => /getWbServiceList/.test(request.url()));
+    const untilQuiet = watchRequests(page);
+    await letTimePass(10_000, cloud, page);
+    await answer;
+    await untilQuiet();
+    expect(queries(cloud, 'setRepairData')).toHaveLength(orders);
+    await expect(page.getByRole('alertdialog', { name: '报修成功' })).toHaveCount(orders);
+  });
+}
+
+test('the wheels of the regions do not come over the question whether to give the form up', async ({
+  app,
+  page,
+  cloud,
+}) => {
+  await openService(app, cloud);
+  cloud.answer(route('getRegion'), { drop: true });
+  await follow(page, '在线报修');
+  await expect(page.locator('page-repair main')).not.toHaveAttribute('inert');
+  cloud.answer(route('getRegion'), { answerDelay: 5000 });
+  const region = button(page, /^所在地区/);
+  await region.click();
+  await button(page, '返回').click();
+  const question = page.getByRole('alertdialog', { name: '放弃报修？' });
+  await expect(question).toBeVisible();
+  await letTimePass(5000, cloud, page);
+  await expect(page.locator('page-repair main')).not.toHaveAttribute('inert');
+  await button(question, '取消').click();
+  await expect(page.locator('app-wheel-picker')).toHaveCount(0);
+  await chooseRegion(page, { 省份: '浙江省', 城市: '杭州市', 区县: '西湖区' });
+  await expect(region).toContainText(/杭州市\s*西湖区/);
+});
 
 test('a swipe does not give a form up', async ({ app, page, cloud }) => {
   await openService(app, cloud, { phone: 'ios' });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
 import { acceptTerms, button } from './screen.ts';
+import { letTimePass } from './time.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号码' });
 const codeField = (page: Page) => page.getByRole('textbox', { name: '请输入验证码' });
@@ -105,6 +106,24 @@ test('a registration that is refused or lost can be sent again', async ({ app, c
   await button(page, '用户注册').click();
   await page.getByRole('checkbox', { name: '软件使用条款' }).click();
   await expect(page.getByText('请先阅读软件使用条款')).toBeVisible();
+});
+
+test('a new user is signed in on a slow line, too', async ({ app, cloud, page }) => {
+  await page.clock.install();
+  await app.start();
+  await button(page, '用户注册').click();
+  await expect(page.locator('page-login')).toBeHidden();
+  await phoneField(page).fill('13500135000');
+  await codeField(page).fill('012345');
+  await passwordField(page).fill('abc123');
+  await repetition(page).fill('abc123');
+  await acceptTerms(page);
+  cloud.state.smsCodes['13500135000'] = '012345';
+  cloud.answer('GET /login', { answerDelay: 20_000 });
+  await button(page, '注册').click();
+  await expect.poll(() => cloud.sent('GET', '/login')).toHaveLength(1);
+  await letTimePass(20_000, cloud, page);
+  await expect(page.getByRole('heading', { name: '售后服务信息' })).toBeVisible();
 });
 
 test('an unknown WeChat identity is bound to the account of a phone number', async ({ app, cloud, page }) => {

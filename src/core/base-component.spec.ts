@@ -53,14 +53,19 @@ describe('A page', () => {
     await expect.poll(() => indicators).toBe(0);
   });
 
-  it('is free again half a minute after its first indicator, whichever shows by then', () => {
+  it('ends each indicator by its own limit, and by no answer or limit of an earlier one', async () => {
     const { componentInstance: page, nativeElement } = open();
     vi.useFakeTimers();
+    let answer!: (reply?: unknown) => void;
+    const reading = page.read(new Promise((resolve) => (answer = resolve)));
+    vi.advanceTimersByTime(30_000);
     page.load();
     page.finish();
     vi.advanceTimersByTime(10_000);
     page.load();
-    vi.advanceTimersByTime(19_999);
+    answer();
+    await reading;
+    vi.advanceTimersByTime(29_999);
     expect(nativeElement.inert).toBe(true);
     vi.advanceTimersByTime(1);
     expect(nativeElement.inert).toBe(false);

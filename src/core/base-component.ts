@@ -76,14 +76,12 @@ export abstract class BaseComponent {
 
   /** Waits for a request with the page covered. A failed one brings nothing back: the user has been told by then. */
   protected async whileLoading<T>(request: Promise<T>): Promise<T | undefined> {
-    this.showLoader();
-    return request.catch(() => undefined).finally(() => this.hideLoader());
+    return request.catch(() => undefined).finally(this.loader.show());
   }
 
   /** The same for a request that changes nothing: the page can be left meanwhile, and may be gone with the answer. */
   protected async whileReading<T>(request: Promise<T>): Promise<T | undefined> {
-    this.showReading();
-    return request.catch(() => undefined).finally(() => this.hideLoader());
+    return request.catch(() => undefined).finally(this.loader.showReading());
   }
 
   protected async showAlert(message: string): Promise<void> {

@@ -10,43 +10,40 @@ export class Loader {
   private readonly injector = inject(EnvironmentInjector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
-  private readonly limits = new Set<ReturnType<typeof setTimeout>>();
   /** Takes away the one that shows. */
   private end?: () => void;
 
   constructor() {
     inject(SessionLife).onEnd(() => this.hide());
-    this.destroyRef.onDestroy(() => {
-      this.limits.forEach(clearTimeout);
-      this.hide();
-    });
+    this.destroyRef.onDestroy(() => this.hide());
   }
 
-  /** Covers the whole app, for as long as something is written. */
-  show(text?: string, longest = LONGEST): void {
-    this.begin(() => this.cover(text), longest);
+  /** Covers the whole app, for as long as something is written. Returns how to end this indicator, and no later one. */
+  show(text?: string, longest = LONGEST): () => void {
+    return this.begin(() => this.cover(text), longest);
   }
 
   /** While a page only reads, it can be left: by its arrow, the tab bar and a swipe. Questions lie above the mark. */
-  showReading(text?: string, longest = LONGEST): void {
+  showReading(text?: string, longest = LONGEST): () => void {
     const { page } = this;
-    this.begin(() => (page ? markReading(page, this.injector, text) : this.cover(text)), longest);
+    return this.begin(() => (page ? markReading(page, this.injector, text) : this.cover(text)), longest);
   }
 
   hide(): void {
     this.end?.();
-    this.end = undefined;
   }
 
-  private begin(show: () => () => void, longest: number): void {
-    if (this.end) return;
-    this.end = show();
-    // The limit of an indicator that is long gone also ends a later one.
-    const limit = setTimeout(() => {
-      this.limits.delete(limit);
-      this.hide();
-    }, longest);
-    this.limits.add(limit);
+  private begin(show: () => () => void, longest: number): () => void {
+    if (this.end) return this.end;
+    const remove = show();
+    const end = () => {
+      if (this.end !== end) return;
+      this.end = undefined;
+      clearTimeout(limit);
+      remove();
+    };
+    const limit = setTimeout(end, longest);
+    return (this.end = end);
   }
 
   private cover(text?: string): () => void {

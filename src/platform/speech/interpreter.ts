@@ -8,7 +8,7 @@ import {
 } from './engine';
 import { type Named, meaningsOf, namesOf } from './names';
 import { NAME, wishesIn } from './wishes';
-import { closeUp, wordsOf } from './words';
+import { closeUp, isFigure, wordsOf } from './words';
 
 const REPLIES = {
   understood: { zh: '好的，正在为您处理', en: 'OK, working on it' },
@@ -47,9 +47,12 @@ function read(words: string[], devices: readonly VoiceDeviceEntry[]) {
   const readings = new Map<string, SemanticCommand[]>();
   let isNameKnown = false;
   for (let start = 0; start < words.length; start++) {
-    for (let end = start + 1; end <= words.length; end++) {
+    let isPartOfName = false;
+    for (let end = words.length; end > start; end--) {
+      // "Set Bedside fan to high" is not for "Bedside" where there is a "Bedside fan". A figure may still be a setting.
+      if (isPartOfName && !isFigure(words[end])) continue;
       for (const named of meaningsOf(words.slice(start, end), names)) {
-        isNameKnown = true;
+        isNameKnown = isPartOfName = true;
         const rest = closeUp([...words.slice(0, start), NAME, ...words.slice(end)]);
         const commands = commandsFor(named, rest);
         if (commands.length) readings.set(JSON.stringify(commands), commands);

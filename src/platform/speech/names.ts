@@ -28,6 +28,7 @@ const ALL_KINDS = Object.values(KINDS).flat();
 /** Those of the whole home: the engine knows no rooms. */
 const ALL_UNITS = [
   ...['所有空调', '全部空调', '家里所有空调', '家里全部空调'],
+  ...['都', '全', '全都', '全部'].flatMap((all) => [`空调${all}`, `家里空调${all}`]),
   ...['all conditioners', 'all air conditioners', 'all of the air conditioners'],
 ];
 

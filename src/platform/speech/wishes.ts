@@ -11,22 +11,34 @@ const pattern = (...parts: string[]) => new RegExp(parts.join('').replace(/\s/g,
 
 const DEVICE = `(?:把 | 将 | the | my)? ${NAME} (?:的开关)?`;
 
+/** May stand first of all. */
+const GREETING = '^ (?:[你您]好 | hello | hi | hey)';
+
+/** May lead in what is to be done. Beside a mere name they tell how things are: "床头空调现在26度". */
+const LEAD_IN = `(?<! (?<! [把将]) ${NAME} .*)
+  (?:现在 | 马上 | 立[刻即] | 赶[紧快] | 快点? | 先 | 再 | 给我? | 我 (?:现在)? (?:想要? | 要) |
+    (?:right)? now | i want to | i (?:['’]d | would) like to)
+  (?! ,? (?:the | my)? ${NAME})`;
+
 /** May stand before a wish. */
-const FILLERS = `(?:${DEVICE} [的都]? | 请 | 麻烦 | 帮我 | 一下 | , | please | turn | switch | set (?:it)?)*`;
+const FILLERS = `(?:${GREETING} | ${LEAD_IN} | ${DEVICE} [的都]? | (?:请 | 麻烦) 你? | 帮我 | 一下 | , |
+  please | turn | switch | set (?:it)?)*`;
 
-/** May stand between two wishes. */
-const LINK = pattern(`(?:(?:${DEVICE})? ,? (?:并 | and))?`);
+/** May stand between two wishes. What comes "再" after a figure would wait for it. */
+const LINK = pattern(`(?:(?:${DEVICE})? ,? (?:并且? | 然后再? | (?<! \\d .*) 再 | and (?:then)? | then))?`);
 
-/** May stand behind the last wish. */
-const ENDING = pattern(`(?:${DEVICE} | 一下 | 吧 | 谢谢 | please | [,.。!])* $`);
+/** May stand behind the last wish. "Bedside 26 degrees now" tells how things are. */
+const ENDING = pattern(
+  `(?:${DEVICE} | 一下 | 吧 | 谢谢 | please | (?<! ^ ${DEVICE} .*) (?:right)? now | [,.。!])* $`,
+);
 
-const SET_TO = `(?:(?:[调设改换切升降] | 设置 | 设定 | 切换) [到为成至] | 设置 | 设定 |
+const SET_TO = `(?:(?:[调设改换切升降] [高低]? | 设置 | 设定 | 切换) [到为成至] | 设置 | 设定 |
   (?<=set it | (?:set | turn) ${DEVICE}) to)`;
 const TO = `(?:${SET_TO} | 到 | to)`;
 
 const about = (words: string) => `(?:把 | 将 | the)? (?:${words}) (?:of ${DEVICE})? 都?`;
 const MODE = about('模式 | mode');
-const SPEED = about('风量 | 风速 | speed | fan speed');
+const SPEED = about('风量 | 风速 | speed | fan (?:speed)?');
 const TEMPERATURE = about('温度 | temperature');
 const FIGURE = String.raw`(\d+ (?:\.\d+)?)`;
 
@@ -52,7 +64,7 @@ const power = (code: string, more: Record<0 | 1, string>) =>
   choices(code, {
     1: `打开 | 开启 | 开 | turn on | switch on | open | (?<=${NAME}) on | ${more[1]}`,
     // Without "把", "关了" tells or asks how things are.
-    0: `关闭 | 关掉 | 关上 | (?<=把 ${NAME} 都?) 关了 | 关 |
+    0: `关闭 | 关掉 | 关上 | (?<=把 ${NAME} .*) 关了 | 关 |
       turn off | switch off | close | (?<=${NAME}) off | ${more[0]}`,
   });
 
@@ -69,7 +81,7 @@ const UNIT_WISHES: Wish[] = [
     `(?:${MODE})? ${TO}?`,
     `(?:模式 | mode)? ${AFTER_NAME}`,
   ),
-  ...choices('11', { 2: '高风', 4: '中风', 8: '低风' }, `(?:${SPEED})? ${TO}?`, AFTER_NAME),
+  ...choices('11', { 2: '高[风档挡]', 4: '中[风档挡]', 8: '低[风档挡]' }, `(?:${SPEED})? ${TO}?`, AFTER_NAME),
   ...choices('11', { 2: '高 | high', 4: '中 | medium', 8: '低 | low' }, `${SPEED} ${TO}`, AFTER_NAME),
   ...[
     `(?:${TEMPERATURE})? (?:${TO} | 调)? ${FIGURE} (?:(?:摄氏)? 度 | °c? | degrees? (?:celsius)?)`,
@@ -81,7 +93,8 @@ const ACCESSORY_WISHES: Wish[] = power('1', { 1: '拉开', 0: '拉上' });
 
 /** What the sentence asks for, or nothing when any word of it remains unexplained. */
 export function wishesIn(sentence: string, isForUnits: boolean): Pair[] {
-  const said = inFigures(sentence);
+  // "Turn Bedside up to 27" says no more than "turn Bedside to 27".
+  const said = inFigures(sentence).replace(/(?<=turn(?!on).*)(?:up|down)(?=.*to\d)/, '');
   const pairs: Pair[] = [];
   let at = 0;
   while (!matchAt(at, ENDING, said)) {

@@ -10,6 +10,8 @@ export const closeUp = (words: string[]) => words.join(' ').replace(/(?<!\d) | (
 
 const DIGITS = '零一二三四五六七八九';
 
+export const isFigure = (word: string) => /^\d/.test(word) || `${DIGITS}十`.includes(word);
+
 /** "二十六点五" as "26.5". */
 export const inFigures = (text: string) =>
   text

@@ -197,6 +197,23 @@ describe('Credentials and cancellation', () => {
   });
 
   it.each([
+    ['arrives', { code: '200' }, undefined, undefined],
+    ['is refused', { code: '203' }, undefined, 'abc123'],
+    ['is lost', undefined, '13800138000', 'abc123'],
+    ['is lost together with the look after it', undefined, undefined, 'abc123'],
+    ['arrives without an answer', undefined, '13500135000', undefined],
+  ])('forget a remembered password once the number has changed: a change that %s', async (...given) => {
+    const [, reply, phoneNo, remembered] = given;
+    storage.set('userLogin', { mobileNum: '13800138000', isReme: true });
+    app.secret = 'abc123';
+    app.answers['POST /api/appuser/updateTel'] = reply!;
+    if (phoneNo) app.answers[`GET ${USER}`] = { code: '200', data: { userInfo: { phoneNo } } };
+    await TestBed.inject(Credentials).changePhone('abc123', '012345', '13500135000');
+    await settle();
+    expect(app.secret).toBe(remembered);
+  });
+
+  it.each([
     [{ flag: '1', data: [{ wb_status_code: '20' }] }, false],
     [{ flag: 1, data: [] }, true],
     [{ flag: 2, data: [{}] }, true],

@@ -40,8 +40,11 @@ export class Credentials {
   async changePassword(oldPwd: string, newPwd: string): Promise<string | undefined> {
     const isSameSession = this.session.mark();
     const body = { userId: this.session.user?.userId ?? '', oldPwd, newPwd };
+    // The next start would be refused with what was remembered, and the answer may never come.
+    const rememberAgain = this.forgetPassword();
     const code = await this.follow('MODIFY_PWD', this.requests.post('MODIFY_PWD', body));
     if (!code) this.mayHaveNewPassword = isSameSession;
+    else if (code !== '200') rememberAgain?.();
     return code;
   }
 
@@ -51,7 +54,7 @@ export class Credentials {
     return this.translate.instant(key);
   }
 
-  changePhone(password: string, verifyCode: string, phoneNo: string): Promise<string | undefined> {
+  async changePhone(password: string, verifyCode: string, phoneNo: string): Promise<string | undefined> {
     const body = { userId: this.session.user?.userId, password, verifyCode, phoneNo };
     const change = this.userRecord.write(
       {
@@ -60,7 +63,10 @@ export class Credentials {
       },
       { phoneNo },
     );
-    return this.follow('UPDATE_TEL', change);
+    const code = await this.follow('UPDATE_TEL', change);
+    // It still opens the account, but only with the new number, which the next start does not know.
+    if (code === '200') this.forgetPassword();
+    return code;
   }
 
   /** Whether a code is on its way to the new number. A refusal is told. */
@@ -72,15 +78,15 @@ export class Credentials {
 
   private async follow(key: keyof typeof CHANGES, reply: Promise<AccountReply>): Promise<string | undefined> {
     const { done, refusals } = CHANGES[key];
-    // The next start would be refused with what was remembered, and the answer may never come. A trial changes nobody's.
-    const rememberAgain = StaticVariable.isShowModel ? undefined : this.storedLogins.forgetPassword();
     const code = (await reply)?.code;
     if (code === '200') void this.askToSignInAgain(done);
-    else if (code) {
-      rememberAgain?.();
-      if (!refusals.includes(code)) this.logger.info(`${key} was answered with ${code}.`);
-    }
+    else if (code && !refusals.includes(code)) this.logger.info(`${key} was answered with ${code}.`);
     return code;
+  }
+
+  /** A trial changes nobody's. */
+  private forgetPassword(): (() => void) | undefined {
+    return StaticVariable.isShowModel ? undefined : this.storedLogins.forgetPassword();
   }
 
   /** Only the button logs out; the back key leaves the user signed in. */

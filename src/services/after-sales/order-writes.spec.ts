@@ -159,6 +159,26 @@ describe('OrderWrites', () => {
     expect([await make(), server.orders.length]).toEqual([{ flag: 1 }, 1]);
   });
 
+  it.each<Fate>(['answered', 'refused', 'request lost'])(
+    'never sends an order that is given up before its list is %s, and keeps no other from going out',
+    async (fate) => {
+      const giveUp = () => orders.make('REPAIR_DATA', repair, REGION, () => true);
+      server.fates = { list: [fate] };
+      expect([await giveUp(), server.orders, fixture.toasts]).toEqual([undefined, [], []]);
+
+      server.fates = { list: ['request lost', 'request lost'] };
+      expect([await make(), server.orders.length]).toEqual([undefined, 0]);
+      expect([await make(), server.orders.length]).toEqual([{ flag: 1 }, 1]);
+    },
+  );
+
+  it('tells that a lost order has arrived, though its form is given up by then', async () => {
+    server.fates = { list: ['answered', 'request lost'], write: ['answer lost'] };
+    await make();
+    const giveUp = orders.make('REPAIR_DATA', repair, REGION, () => true);
+    expect([await giveUp, server.orders.length]).toEqual([{ flag: 1 }, 1]);
+  });
+
   it('finds an order that arrived after everybody had given it up', async () => {
     server.fates = { write: ['request lost'] };
     await make();

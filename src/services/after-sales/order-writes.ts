@@ -65,11 +65,12 @@ export class OrderWrites {
   /** Requests that were not sent, because the list was lost. */
   private readonly heldUp = new Set<string>();
 
-  /** `region` are the names that belong to the request's ids. */
+  /** `region` are the names that belong to the request's ids. What is given up before it goes out is never sent. */
   async make(
     form: OrderForm,
     request: ServiceParams,
     region: readonly string[],
+    isGivenUp: () => boolean = () => false,
   ): Promise<ServiceReply | undefined> {
     const text = JSON.stringify(request);
     let before = this.unanswered.get(text);
@@ -78,18 +79,20 @@ export class OrderWrites {
       // A server that does not tell its orders takes new ones all the same.
       if (!rows) return [];
       const known = (before ??= new Set(rows.map(idOf)));
-      this.unanswered.set(text, known);
+      // Nobody will look for an order that does not go out.
+      if (!isGivenUp()) this.unanswered.set(text, known);
       const added = rows.filter((row) => !known.has(idOf(row)));
       return (await this.details(form, added)).filter(isOrderOf(request, region));
     };
     const isMade = (orders: Order[]) => orders.length > 0;
     const found = await read().catch((error) => {
+      if (isGivenUp()) return [];
       // An iPhone cannot tell a refusal from a loss, so a list that never comes holds a new order up only once.
       if (!before && this.heldUp.delete(text)) return [];
       this.heldUp.add(text);
       return this.client.tellOfLoss(error);
     });
-    if (!found) return undefined;
+    if (!found || (!isMade(found) && isGivenUp())) return undefined;
     const reply = isMade(found)
       ? { flag: 1 }
       : await this.client.submitSurely(new SureWrites({ read }), form, request, isMade);

@@ -75,6 +75,7 @@ export class SignInRequests {
     } catch (error) {
       // Its text has the path without the query, in which the password travels.
       if (error instanceof HttpError) this.logger.info(error.message);
+      if (!isNewest() || asker?.destroyed) return undefined;
       throw error;
     } finally {
       this.timers.after(1000, () => void this.splash.hide());

@@ -17,7 +17,7 @@ beforeEach(() => {
 describe('a pillow', () => {
   async function enter(): Promise<PillowSetup> {
     const setup = TestBed.inject(PillowSetup);
-    setup.loader.show = () => undefined;
+    setup.loader.show = () => () => undefined;
     await setup.enter();
     await pass();
     return setup;

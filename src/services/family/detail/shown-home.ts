@@ -111,8 +111,7 @@ export class ShownHome {
 
   /** Covers the page until something has ended. The indicator would also cover a page that lies over this one. */
   covered<T>(work: Promise<T>, show: 'show' | 'showReading' = 'show'): Promise<T> {
-    if (this.isInFront) this.loader[show]();
-    return work.finally(() => this.loader.hide());
+    return work.finally(this.isInFront ? this.loader[show]() : undefined);
   }
 
   /** Takes the key of a text, or one that is the same in both languages. */

@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { SignInRequests } from '../../../services/session/sign-in-requests';
 import { openPage } from '../../../testing/open-page';
 import { SessionFixture, loginResult, settle } from '../../../testing/session-fixture';
 import { RegisterValidateCodePage } from './register-validate-code.page';
@@ -34,5 +36,26 @@ describe('RegisterValidateCodePage', () => {
     ]);
     expect(fixture.openPages.at(-1)).toBe('TiroHomePage');
     expect(fixture.stored('userLogin')).toEqual({ mobileNum: '13500135000', pwd: '' });
+  });
+
+  it.each([
+    ['refused', { code: '500', message: 'later' }, false, ['LoginPage']],
+    ['lost', undefined, false, ['LoginPage']],
+    ['lost after another way in was taken', undefined, true, ['LoginPage', 'RegisterValidateCodePage']],
+  ])('leads to the sign-in page when the sign-in is %s', async (_, reply, isOvertaken, openPages) => {
+    const fixture = new SessionFixture();
+    fixture.pages.push({ name: 'RegisterValidateCodePage' });
+    let answer!: (reply?: unknown) => void;
+    fixture.answers = {
+      'POST /register': { code: '200' },
+      'GET /login': new Promise<never>((resolve) => (answer = resolve as never)),
+    };
+    const page = await openPage(RegisterValidateCodePage, { user });
+    await page.type('REGISTER_VALIDATECODE.INPUT_CODE', '012345');
+    await page.press('REGISTER_VALIDATECODE.SUBMIT');
+    if (isOvertaken) TestBed.inject(SignInRequests).begin();
+    answer(reply);
+    await settle();
+    expect(fixture.openPages).toEqual(openPages);
   });
 });

@@ -36,20 +36,20 @@ export abstract class RegisteringPage extends BaseComponent {
     return reply?.code === '200' && this.isOnTop;
   }
 
-  /** Whether the new user is signed in. A refusal leads to the sign-in page: the account is there. */
+  /** Whether the new user is signed in. A failure leads to the sign-in page: the account is there. */
   protected async signIn(road: SignInRoad, { phoneNo, password }: Registration): Promise<boolean> {
     if (!(await this.registrationId.readyAfterRegistration())) return false;
     const form = { mobileNum: phoneNo, pwd: password };
-    const reply = await this.whileLoading(
-      this.signInRequests.byPassword(form, { timeout: 5000, asker: this.destroyRef }),
-    );
-    if (!reply) return false;
-    if (reply.code === '200') {
+    const request = this.signInRequests.byPassword(form, { asker: this.destroyRef });
+    const reply = await this.whileLoading(request.catch(() => null));
+    // The user has left, or has taken another way in.
+    if (reply === undefined) return false;
+    if (reply?.code === '200') {
       this.sessionSetup.run(road, reply.data, form);
       return true;
     }
-    this.commonService.showToast(reply.message);
-    this.logger.info(`The sign-in after a registration was answered with ${reply.code}.`);
+    this.commonService.showToast(reply?.message);
+    if (reply) this.logger.info(`The sign-in after a registration was answered with ${reply.code}.`);
     if (this.isOnTop) void this.pages.popToRoot();
     return false;
   }

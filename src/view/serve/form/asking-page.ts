@@ -11,7 +11,8 @@ export abstract class AskingPage extends BaseComponent {
   protected abstract readonly backTopic: 'repair' | 'userFeedback';
 
   private stopHearingBackKey?: () => void;
-  private isAsking = false;
+  /** The question lies over the form, or was answered with yes. A form that closes with its home is not given up. */
+  protected leaving?: 'asked' | 'given up';
 
   constructor() {
     super();
@@ -27,11 +28,11 @@ export abstract class AskingPage extends BaseComponent {
   }
 
   protected async back(): Promise<void> {
-    if (this.isAsking || StaticVariable.POP_TO_LOGIN) return;
-    this.isAsking = true;
+    if (this.leaving || StaticVariable.POP_TO_LOGIN) return;
+    this.leaving = 'asked';
     const buttons = { left: this.text('COMMON.CANCEL'), right: this.text('COMMON.OK') };
     const givesUp = await this.showConfirm(this.text(this.leaveQuestion), buttons);
-    this.isAsking = false;
-    if (givesUp && !StaticVariable.POP_TO_LOGIN) await this.closePage();
+    this.leaving = givesUp && !StaticVariable.POP_TO_LOGIN ? 'given up' : undefined;
+    if (this.leaving) await this.closePage();
   }
 }

@@ -58,7 +58,7 @@ export abstract class OrderFormPage extends AskingPage {
   protected async chooseRegion(): Promise<void> {
     const wasLost = this.region.isEmpty;
     if (wasLost) await this.whileReading(this.region.loadAgain());
-    if (!wasLost || this.isOnTop) await this.region.open();
+    if (!wasLost || (this.isOnTop && !this.leaving)) await this.region.open();
   }
 
   protected customer() {
@@ -81,7 +81,8 @@ export abstract class OrderFormPage extends AskingPage {
     if (fault) return void this.commonService.showToast(this.text(fault));
     this.comfirmButton.set(false);
     const region = this.region.chosen()?.names ?? [];
-    const reply = await this.whileLoading(this.orders.make(form, params, region));
+    const isGivenUp = () => this.leaving === 'given up';
+    const reply = await this.whileLoading(this.orders.make(form, params, region, isGivenUp));
     this.comfirmButton.set(!reply);
     this.isMade = !!reply && outcomeOf(reply) === 'done';
     return reply;

@@ -32,7 +32,7 @@ function open() {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.spyOn(Loader.prototype, 'show').mockImplementation(() => undefined);
+  vi.spyOn(Loader.prototype, 'show').mockReturnValue(() => undefined);
   world = new SessionFixture();
   world.phone.pillows[0].isConnected = true;
 });
