@@ -268,6 +268,19 @@ describe('The dashboard', () => {
     expect([store.homeName(), store.iuList()]).toEqual(['新家', []]);
   });
 
+  it.each([
+    ['the only home is offered a new one', homeList.slice(0, 1), 0, ''],
+    ['one of two homes finds the other', homeList, 1, '新家'],
+  ])('whoever has left %s, though the list is refused', async (_, list, flag, name) => {
+    store.homeList.set(list);
+    answers['/users/5/homes'] = () => ({ code: '500' });
+    dashboard.leave();
+    StaticVariable.currentHomeId = '';
+    dashboard.enter();
+    await wait(0);
+    expect([store.flag(), store.homeName()]).toEqual([flag, name]);
+  });
+
   describe('whose user has lost the last home', () => {
     const HOMES = '/users/5/homes';
     beforeEach(async () => {

@@ -158,10 +158,14 @@ export class HomeLoader {
     this.store.awaitHome(currentHomeId);
     this.surroundings.forget();
     if (isPresent(currentHomeId)) return;
-    // The user has left it.
-    this.store.homeList.update((homes) => homes.filter(({ homeId }) => !sameId(homeId, shown.homeId)));
+    // The user has left it. Where they go from here does not depend on another answer.
+    const others = this.store.homeList().filter(({ homeId }) => !sameId(homeId, shown.homeId));
+    this.store.homeList.set(others);
     this.store.homeDetail.set(undefined);
     this.store.sceneStrip.set([]);
+    if (!others.length) return this.showNoHome();
+    this.makeCurrent(others[0].homeId);
+    this.store.awaitHome(others[0].homeId);
   }
 
   makeCurrent(homeId: number): void {
