@@ -8,6 +8,7 @@ import type { StatusQuery } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
+import { FirmwareUpgrade } from '../device/firmware-upgrade';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
 import { HomeStore, type Weather } from './home-store';
@@ -518,6 +519,47 @@ describe('The dashboard', () => {
       }
       expect(showToast.mock.calls.flat()).toEqual([...texts, ...texts]);
     });
+  });
+
+  it('says that a home is refused though its first answer was lost', async () => {
+    answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    dashboard.change(homeList[1]);
+    await wait(0);
+    answers['/homes/2'] = () => ({ code: '500' });
+    await wait(10);
+    expect(showToast.mock.calls).toEqual([['COMMON.ERROR_SERVER']]);
+  });
+
+  it.each<[string, () => unknown, boolean]>([
+    ['whoever opens it', () => dashboard.enter(), true],
+    ['whoever chooses a home', () => dashboard.change(homeList[0]), true],
+    ['nobody when the phone wakes', () => TestBed.inject(EventBus).publish('reception'), false],
+    ['nobody once an hour', () => (dashboard.touchEnd(), wait(3600)), false],
+  ])('tells %s what comes with the home', async (_, load, isTold) => {
+    const offer = vi.spyOn(TestBed.inject(FirmwareUpgrade), 'showUpgradePop').mockResolvedValue(undefined);
+    const otaList = [{ otaId: 1, popupFlg: '1' }];
+    Object.assign(answers, {
+      '/weather/330106': () => ({ code: '500' }),
+      '/batteryStatus': () => ({ data: { result: [{ batteryStatus: '1' }] } }),
+      '/getOtas': () => ({
+        data: { homeList: [{ homeId: 1, deviceList: [{ deviceCode: 'T1', otaList }] }] },
+      }),
+    });
+    await load();
+    await wait(0);
+    expect([showToast.mock.calls.length, offer.mock.calls.length]).toEqual(isTold ? [1, 1] : [0, 0]);
+    expect(store.batteryStatus()).toBe(isTold);
+
+    answers['/weather/330106'] = () => Promise.reject(new TypeError('network'));
+    await load();
+    await wait(0);
+    expect(ask).toHaveBeenCalledTimes(isTold ? 1 : 0);
+
+    showToast.mockClear();
+    answers['/homes/1'] = () => ({ code: '500' });
+    await load();
+    await wait(0);
+    expect(showToast).toHaveBeenCalledTimes(isTold ? 1 : 0);
   });
 
   describe('switching from a card', () => {

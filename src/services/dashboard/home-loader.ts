@@ -55,8 +55,8 @@ export class HomeLoader {
   private missesHomes = false;
   /** The home that has come since it was last asked for. */
   private freshHome?: number | string;
-  /** The home whose refusal the user knows. */
-  private refusedHome?: number | string;
+  /** The user has asked for the home and has no answer yet. A home that comes otherwise tells nothing. */
+  private isAwaited = false;
 
   /** Asks for what has not come, one question at a time. What shows stays until then. */
   askAgain(): void {
@@ -65,7 +65,7 @@ export class HomeLoader {
 
   private async askForMissing(): Promise<void> {
     if (this.missesHomes) await this.askForHomes({ noNetTip: true });
-    if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData();
+    if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData({ noNetTip: true });
   }
 
   /** Answers that are still on their way know nothing of a change that has just been made. */
@@ -103,14 +103,15 @@ export class HomeLoader {
     if (isPresent(currentHomeId) && !sameId(askedIn, currentHomeId) && !listsCurrent(homes)) return;
     this.missesHomes = false;
     this.takeHomes(homes);
-    if (!homes.length) this.showNoHome();
+    if (!homes.length) this.showNoHome(options);
     else if (!this.store.homeDetail()) this.store.awaitHome(StaticVariable.currentHomeId);
   }
 
   /** Loads the current home. */
-  async getData(): Promise<void> {
+  async getData(options?: RequestOptions): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (!isPresent(homeId) || this.destroyRef.destroyed) return;
+    if (!options?.noNetTip) this.isAwaited = true;
     this.freshHome = undefined;
     const isNewest = this.homeQuestions.ask();
     const reply = await this.ask(() =>
@@ -121,17 +122,17 @@ export class HomeLoader {
     );
     // Another home may have been chosen meanwhile: this one must not take its place.
     if (!reply || !sameId(homeId, StaticVariable.currentHomeId) || !isNewest()) return;
+    const { isAwaited } = this;
+    this.isAwaited = false;
     const refusal = REFUSALS[reply.code];
-    if (refusal && !sameId(this.refusedHome, homeId))
-      this.commonService.showToast(this.translate.instant(refusal));
-    this.refusedHome = refusal && homeId;
+    if (refusal && isAwaited) this.commonService.showToast(this.translate.instant(refusal));
     if (reply.code === NO_HOME) this.missesHomes = true;
     if (reply.code !== '200') return;
     const home = reply.data?.homeDetail;
     if (!home) return this.storedHome.write(undefined);
     this.freshHome = homeId;
-    this.takeHome(home);
-    void this.firmwareOffers.requestOtas();
+    this.takeHome(home, isAwaited);
+    if (isAwaited) void this.firmwareOffers.requestOtas();
   }
 
   private takeHomes(homes: HomeListItem[]): void {
@@ -173,13 +174,13 @@ export class HomeLoader {
     this.storageService.set('currentHomeId', homeId);
   }
 
-  private showNoHome(): void {
+  private showNoHome(options?: RequestOptions): void {
     this.store.flag.set(0);
     this.surroundings.forget();
-    void this.surroundings.getWeather(settings.defaultPlace.regionCode);
+    void this.surroundings.getWeather(settings.defaultPlace.regionCode, options);
   }
 
-  private takeHome(received: HomeDetail): void {
+  private takeHome(received: HomeDetail, isAwaited: boolean): void {
     const parts = received.position1?.split(' ') ?? [];
     const detail: HomeDetail = {
       ...received,
@@ -193,26 +194,26 @@ export class HomeLoader {
     if (isAnother) this.surroundings.forget();
     this.store.homeDetail.set(home);
     this.store.deviceList.set(home.deviceList!);
-    void this.surroundings.getWeather(home.regionCode);
-    void this.surroundings.fixedPosition(home);
-    void this.firmwareOffers.requestOtas();
+    void this.surroundings.getWeather(home.regionCode, { noNetTip: !isAwaited });
+    void this.surroundings.fixedPosition(home, { noNetTip: !isAwaited });
+    if (isAwaited) void this.firmwareOffers.requestOtas();
 
     const flag = flagOf(home);
     this.store.flag.set(flag);
     if (flag === 3) this.store.clearCards();
-    else this.takeDevices(home);
+    else this.takeDevices(home, isAwaited);
     this.store.clampSlides();
   }
 
-  private takeDevices(home: HomeDetail): void {
+  private takeDevices(home: HomeDetail, isAwaited: boolean): void {
     const units = home.deviceList!.flatMap(({ iuList }) => iuList ?? []);
     if (units.length) this.storageService.set('iuAllListToSmart:', units);
     StaticVariable.position1 = home.position1 ?? '';
     StaticVariable.position2 = home.position2 ?? '';
     this.getIuAllStatusList(home);
     this.poll.startOver();
-    if (this.store.isShown()) this.gatewayWatch.start();
-    void this.surroundings.getBatteryStatus(home.deviceList!);
+    if (this.store.isShown()) this.gatewayWatch.start(isAwaited);
+    if (isAwaited) void this.surroundings.getBatteryStatus(home.deviceList!);
     if (offersScenes(home)) this.smartService.createCommonSmart();
     this.store.sceneStrip.set(showSmart(home, this.smartService.commonSmartList()));
   }
