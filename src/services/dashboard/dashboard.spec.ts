@@ -483,7 +483,7 @@ describe('The dashboard', () => {
       expect(requests('/users/5/homes').length > lists).toBe(code === '201');
 
       answers['/homes/1'] = () => ({ data: { homeDetail: { ...homes[1], homeName: '新名' } } });
-      await wait(2);
+      await wait(4);
       expect(store.homeName()).toBe('新名');
       const loads = requests('/homes/1').length;
       await wait(6);
@@ -520,6 +520,23 @@ describe('The dashboard', () => {
       expect(showToast.mock.calls.flat()).toEqual([...texts, ...texts]);
     });
   });
+
+  it.each([
+    ['a refused home', '/homes/2', () => dashboard.change(homeList[1]), ['COMMON.ERROR_SERVER']],
+    ['refused homes', '/users/5/homes', () => dashboard.enter(), ['no']],
+  ])(
+    'asks for %s more and more seldom, and says so once each time the user asks',
+    async (_, path, ask, told) => {
+      answers[path] = () => ({ code: '500', message: 'no' });
+      for (const times of [1, 2]) {
+        const before = requests(path).length;
+        ask();
+        await wait(60);
+        expect(requests(path).length - before).toBeLessThan(7);
+        expect(showToast.mock.calls.flat()).toEqual(Array(times).fill(told).flat());
+      }
+    },
+  );
 
   it('says that a home is refused though its first answer was lost', async () => {
     answers['/homes/2'] = () => Promise.reject(new TypeError('network'));

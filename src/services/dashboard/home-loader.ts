@@ -7,8 +7,10 @@ import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import { SHORT_PAUSE, longerPause } from '../control/settled';
 import { GatewayWatch } from '../device/gateway-watch';
 import { deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
@@ -51,16 +53,19 @@ export class HomeLoader {
   private readonly destroyRef = inject(DestroyRef);
   private readonly listQuestions = new Questions();
   private readonly homeQuestions = new Questions();
+  private readonly timers = new Timers();
   private underWay = 0;
   private missesHomes = false;
   /** The home that has come since it was last asked for. */
   private freshHome?: number | string;
   /** The user has asked for the home and has no answer yet. A home that comes otherwise tells nothing. */
   private isAwaited = false;
+  /** That follows the next refusal. */
+  private pause = SHORT_PAUSE;
 
   /** Asks for what has not come, one question at a time. What shows stays until then. */
   askAgain(): void {
-    if (!this.underWay) void this.askForMissing();
+    if (!this.underWay && !this.timers.isRunning('pause')) void this.askForMissing();
   }
 
   private async askForMissing(): Promise<void> {
@@ -111,7 +116,10 @@ export class HomeLoader {
   async getData(options?: RequestOptions): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (!isPresent(homeId) || this.destroyRef.destroyed) return;
-    if (!options?.noNetTip) this.isAwaited = true;
+    if (!options?.noNetTip) {
+      this.isAwaited = true;
+      this.endPause();
+    }
     this.freshHome = undefined;
     const isNewest = this.homeQuestions.ask();
     const reply = await this.ask(() =>
@@ -131,6 +139,7 @@ export class HomeLoader {
     const home = reply.data?.homeDetail;
     if (!home) return this.storedHome.write(undefined);
     this.freshHome = homeId;
+    this.endPause();
     this.takeHome(home, isAwaited);
     if (isAwaited) void this.firmwareOffers.requestOtas();
   }
@@ -235,6 +244,11 @@ export class HomeLoader {
     return stored.length && shown.length ? shown : stored;
   }
 
+  private endPause(): void {
+    this.timers.stop('pause');
+    this.pause = SHORT_PAUSE;
+  }
+
   /** Nothing when the request fails or the page is gone by then. */
   private async ask<T>(
     request: () => Promise<ResponseEnvelope<T>>,
@@ -242,6 +256,10 @@ export class HomeLoader {
     this.underWay++;
     try {
       const reply = await request();
+      if (reply.code !== '200') {
+        this.timers.after(this.pause, () => undefined, 'pause');
+        this.pause = longerPause(this.pause);
+      }
       return this.destroyRef.destroyed ? undefined : reply;
     } catch (error) {
       this.log.write(String(error));
