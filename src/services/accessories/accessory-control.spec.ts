@@ -200,6 +200,15 @@ describe('a simple timer', () => {
     expect(timeLeft(2)).toBe('23:59:29');
   });
 
+  it('that somebody else has ended is gone with the look that follows a command', async () => {
+    const control = await opened(timer(2, 86_400_000, { onoffLamp2: 1 }), { onoffLamp1: 0, onoffLamp2: 0 });
+    record = LAMP;
+    await control.switchWay(ways()[0], 1);
+    expect(ways()[1].timerSimpleTime).toBeTruthy();
+    await pass(30_000);
+    expect(ways()[1].timerSimpleTime).toBeUndefined();
+  });
+
   it('that the service keeps past zero is deleted once for each look at the page, and looked after', async () => {
     const control = await opened(timer(1, 2000, { onoffLamp1: 1 }), { onoffLamp1: 0, onoffLamp2: 0 });
     answers['DELETE'] = late(300, { code: '500' });

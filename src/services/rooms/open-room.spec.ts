@@ -108,6 +108,20 @@ describe('an open room of another home than the current one', () => {
     expect(sent(STATUS)).toHaveLength(2 + 5);
   });
 
+  it('promises no more what somebody else has ended, once it looks after a command', async () => {
+    const [gateway] = homeDetail.deviceList;
+    const withoutTimer = {
+      ...homeDetail,
+      deviceList: [{ ...gateway, plcList: [{ ...socket, syncFlg: '1' }] }],
+    };
+    world.answers['GET /api/apphome/homes/7'] = { code: '200', data: { homeDetail: withoutTimer } };
+    world.answers[COMMAND] = { code: '200' };
+    await control.preControlAir(unitCard());
+    expect(socketCard().timerStr1).toBe(1);
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(socketCard().timerStr1).toBeUndefined();
+  });
+
   it('stays as it was after the sleep of the phone until its network is back', async () => {
     const { [STATUS]: _, ...others } = world.answers;
     const answers = { ...others, [STATUS]: states(0) };

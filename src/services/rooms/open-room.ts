@@ -130,7 +130,8 @@ export class OpenRoom {
     );
     lookWhenSettled(
       (device) => this.stateCards().some((card) => sameIuId(cardKey(card), device)),
-      (options) => this.getDeviceStatus(options),
+      // Whatever has switched the device may also have ended its timer.
+      (options) => (this.isSaving() ? this.getDeviceStatus(options) : this.load(options)),
     );
   }
 
