@@ -281,6 +281,23 @@ describe('a simple timer', () => {
     expect(isTimed()).toBe(true);
   });
 
+  it('is changed once at a time, while those of other ways can be changed', async () => {
+    await opened(LAMP, { onoffLamp1: 1, onoffLamp2: 1 });
+    const timers = TestBed.inject(WayTimers);
+    const set = (way: 1 | 2, minutes: number, delay: number) => {
+      const data = { timerSimpleTime: NOW + minutes * 60_000, systemTime: NOW };
+      answers['simpleTimer'] = late(delay, { code: '200', data });
+      const controlName = `onoffLamp${way}` as const;
+      void timers.setSimpleTimer({ way, controlName, onoff: 0, timerSimpleMinute: minutes });
+    };
+    set(1, 30, 5000);
+    set(1, 90, 1000);
+    set(2, 60, 1000);
+    expect([timers.changing[1].isOn(), sent('simpleTimer').length]).toEqual([true, 2]);
+    await pass(5000);
+    expect([timers.changing[1].isOn(), timeLeft(1), timeLeft(2)]).toEqual([false, '00:30:00', '01:00:00']);
+  });
+
   it('that is gone was deleted by somebody, and that is what the user wanted', async () => {
     await opened({ ...onSocket, ...SET }, { onoffPlug: 1 });
     answers['DELETE'] = async () => ({ code: '201', message: '定时不存在' });
