@@ -163,6 +163,17 @@ describe('the page of a unit', () => {
     expect(await confirmed()).toEqual({ temp: 25, afCtrl: NONE });
   });
 
+  it('follows the unit again in what was set and put back', async () => {
+    control.onOffSwitch();
+    control.onOffSwitch();
+    control.temperatureAdd();
+    control.temperatureSubtract();
+    report({ iu28Onoff: 0, iu31Temp: 20 });
+    await control.lookAgain();
+    control.temperatureAdd();
+    expect(await confirmed()).toEqual({ temp: 21, afCtrl: NONE });
+  });
+
   it('keeps what was set since a command also over its answer and the look half a minute later', async () => {
     control.temperatureAdd();
     const answer = control.controlAir();

@@ -75,11 +75,8 @@ export abstract class UnitControl {
   /** What was confirmed, until the service has answered. */
   private readonly underWay = signal<Settings>({});
   protected readonly known = computed(() => reportedSettings(this.iuData()));
-  protected readonly staged = computed<Settings>(() => ({
-    ...this.known(),
-    ...this.underWay(),
-    ...this.edits(),
-  }));
+  private readonly confirmed = computed<Settings>(() => ({ ...this.known(), ...this.underWay() }));
+  protected readonly staged = computed<Settings>(() => ({ ...this.confirmed(), ...this.edits() }));
   readonly isOn = computed(() => this.staged().onoff === 1);
   readonly mode = computed(() => this.staged().mode ?? 0);
 
@@ -233,8 +230,13 @@ export abstract class UnitControl {
     this.commonService.showToast(this.texts[text]);
   }
 
+  /** What is set back to what the unit does follows the unit again. */
   protected stage(settings: Settings): void {
-    this.edits.update((edits) => ({ ...edits, ...settings }));
+    const edits = Object.entries({ ...this.edits(), ...settings });
+    const confirmed = this.confirmed();
+    this.edits.set(
+      Object.fromEntries(edits.filter(([name, value]) => value !== confirmed[name as keyof Settings])),
+    );
   }
 
   protected unstage(setting: keyof Settings): void {
