@@ -11,7 +11,7 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { GatewayAddress } from '../control/control-request';
 import { ControlService } from '../control/control.service';
-import { lookWhenSettled, untilAnswered } from '../control/settled';
+import { FRESH_FOR, lookWhenSettled, untilAnswered } from '../control/settled';
 import { kindOfAccessory } from '../home/device-card';
 import { isSatisfied } from '../home/satisfied-timers';
 import { Logger } from '../logger';
@@ -25,8 +25,6 @@ import { type PlcData, type PlcWayInfo, type WayNumber, statesOf, waysOf } from 
 
 /** Taps are ignored for this long after a command's reply. */
 const PAUSE = 2000;
-/** A state that is older may have been changed by somebody else. */
-const FRESH_FOR = 3000;
 const TRIAL_REPLY_TIME = 200;
 /** The service's clock in the samples. */
 const SAMPLE_TIME = 1605490521466;
