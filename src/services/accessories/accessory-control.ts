@@ -32,8 +32,8 @@ const SAMPLE_TIME = 1605490521466;
 /** Reads, switches and names the ways of one accessory. Its page provides it. */
 @Injectable()
 export class AccessoryControl {
-  /** While this is set, taps on switches do nothing. */
-  readonly butGray = signal(false);
+  /** What was switched last, until the next tap counts. */
+  readonly switching = signal<{ way: WayNumber; onoff: 0 | 1 } | undefined>(undefined);
 
   private readonly accessory = inject(ShownAccessory);
   private readonly wayTimers = inject(WayTimers);
@@ -86,18 +86,18 @@ export class AccessoryControl {
 
   /** Shows the way switched at once, and as it was again unless the service takes the command. */
   async switchWay({ way, controlName }: PlcWayInfo, onoff: 0 | 1): Promise<void> {
-    if (this.butGray()) return;
-    this.butGray.set(true);
+    if (this.switching()) return;
+    this.switching.set({ way, onoff });
     this.choice = { [controlName]: onoff };
     this.accessory.change(this.choice);
     if (this.accessory.isTrial) {
-      this.timers.after(TRIAL_REPLY_TIME, () => this.butGray.set(false));
+      this.timers.after(TRIAL_REPLY_TIME, () => this.switching.set(undefined));
       return this.timers.after(TRIAL_REPLY_TIME, () => this.succeed(way));
     }
 
     const isSameSession = this.session.mark();
     const reply = (await this.knowsOtherWays()) ? await this.controlPlc().catch(() => undefined) : undefined;
-    this.timers.after(PAUSE, () => this.butGray.set(false));
+    this.timers.after(PAUSE, () => this.switching.set(undefined));
     if (!isSameSession()) return;
     if (reply?.code === '200') this.succeed(way);
     this.choice = {};
