@@ -4,8 +4,9 @@ import { isPresent, sameId } from '../../core/ids';
 import type { SmartScene } from '../../core/records/home';
 import type { Flag, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { type HomeId, type HomeOutcome, type HomeWrite, HomeWrites } from '../home/home-writes';
+import { type HomeId, type HomeOutcome, HomeWrites } from '../home/home-writes';
 import { HttpService } from '../requests/http.service';
+import type { Write } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
 import { isOneOfAKind } from './list/scene-entries';
 import { isOn } from './scene-codes';
@@ -129,7 +130,7 @@ export class SceneWrites {
     homeId: HomeId = StaticVariable.currentHomeId,
     scene: SmartScene | undefined,
     by: symbol | undefined,
-    write: Omit<HomeWrite<Stamped, readonly SmartScene[]>, 'send'> & {
+    write: Omit<Write<Stamped, readonly SmartScene[]>, 'send'> & {
       send: (updateTime?: number) => Promise<ResponseEnvelope<Stamped>>;
     },
   ): Promise<SceneOutcome> {
