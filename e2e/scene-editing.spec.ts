@@ -210,6 +210,8 @@ test('a sleep curve is made once, switched and deleted', async ({ app, page, clo
   await pick(page, '添加设备', '卧室空调', '饮水机插座', '卧室窗帘', '走廊灯');
   await expect(editor(page).locator('app-scene-devices h2')).toHaveText(['睡前', '入睡时', '睡醒后']);
 
+  // The list knows the home already, and shows what becomes of its curves without it.
+  cloud.answer('GET /api/apphome/homes/1012', { drop: true, times: Infinity });
   cloud.answer(`POST ${SHOW_FLAT}/sleepcurves`, { delay: 300 });
   await button(editor(page), '完成').dblclick();
   await told(page, '睡眠联动场景创建成功');
@@ -255,7 +257,7 @@ test('a curve that somebody else has changed is not saved, and edits that are gi
   await expect(cooler).toHaveAttribute('aria-pressed', 'true');
 
   // The list cannot reload, so it opens the record that it had.
-  cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
+  cloud.answer(`GET ${COURTYARD}/smarts/*`, { code: '500', times: Infinity });
   await button(editor(page), '取消').click();
   await expect(editor(page)).toHaveCount(0);
   await button(page, /^夏夜好眠/).click();
