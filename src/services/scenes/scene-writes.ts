@@ -70,11 +70,11 @@ export class SceneWrites {
     };
   }
 
-  /** Stores a scene over itself. */
+  /** Stores a scene over itself, unless somebody has changed it since it was read. */
   update(homeId: HomeId, scene: SmartScene): Promise<SceneOutcome> {
     const address = this.urlService.getUrl('SMART_UPDATE', { homeId, smartId: scene.smartId });
     return this.write(homeId, scene, undefined, {
-      send: (updateTime) => this.http.httpPut<Stamped>(address, { ...scene, updateTime }),
+      send: () => this.http.httpPut<Stamped>(address, scene),
       isDone: (scenes) =>
         !!scenes.find((stored) => sameId(stored.smartId, scene.smartId) && isStoredAs(scene, stored)),
     });
@@ -103,10 +103,11 @@ export class SceneWrites {
     });
   }
 
+  /** Unless somebody has changed it since it was read. */
   remove(scene: SmartScene, by?: symbol): Promise<SceneOutcome> {
+    const address = this.urlService.getUrl('SMART_DELETE', scene);
     return this.write(scene.homeId, scene, by, {
-      send: (updateTime) =>
-        this.http.httpDelete<Stamped>(this.urlService.getUrl('SMART_DELETE', { ...scene, updateTime })),
+      send: () => this.http.httpDelete<Stamped>(address),
       isDone: (scenes) => !sceneIn(scenes, scene),
       stale: GONE,
     });
