@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { FoundPlace, MapPoint } from '../core/records/place';
 import { settings } from '../core/settings';
 import { Phone } from '../platform/phone';
-import { HttpService } from './requests/http.service';
+import { HttpService, type RequestOptions } from './requests/http.service';
 
 /** The map service's answer about a position. */
 export interface Geocoding {
@@ -41,7 +41,11 @@ export class MapService {
   private searches = 0;
 
   /** Asks what the place at a position is called. */
-  reverseGeocode(latitude?: number | string, longitude?: number | string): Promise<Geocoding> {
+  reverseGeocode(
+    latitude?: number | string,
+    longitude?: number | string,
+    options?: RequestOptions,
+  ): Promise<Geocoding> {
     const query = new URLSearchParams({
       location: `${latitude},${longitude}`,
       output: 'json',
@@ -50,7 +54,7 @@ export class MapService {
       ak: settings.BMAP_API_KEY,
       callback: CALLBACK,
     });
-    return this.httpService.jsonp<Geocoding>(`${settings.mapHost}/geocoder/v2/?${query}`, CALLBACK);
+    return this.httpService.jsonp<Geocoding>(`${settings.mapHost}/geocoder/v2/?${query}`, CALLBACK, options);
   }
 
   /** Where an address lies; nothing when the map service does not know it. */

@@ -5,8 +5,11 @@ import type { RequestOptions } from '../requests/http.service';
 import { REACTION_TIME } from './orders';
 
 /** A phone that has just woken up finds its network within moments. */
-const SHORT_PAUSE = 3000;
+export const SHORT_PAUSE = 3000;
 const QUIETLY = { noNetTip: true };
+
+/** What is asked for in vain is asked for more and more seldom. */
+export const longerPause = (pause: number) => Math.min(2 * pause, REACTION_TIME);
 
 /**
  * Makes a question one that is asked until an answer comes. Only what follows from something that the user does tells
@@ -18,7 +21,7 @@ export function untilAnswered(
 ): (options?: RequestOptions) => Promise<void> {
   const timers = new Timers();
   const ask = async (options: RequestOptions, pause: number): Promise<void> => {
-    const next = () => void ask(QUIETLY, Math.min(2 * pause, REACTION_TIME));
+    const next = () => void ask(QUIETLY, longerPause(pause));
     if (await look(options)) timers.stop('look');
     else timers.after(pause, next, 'look');
   };

@@ -8,6 +8,7 @@ import type { StatusQuery } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
+import { FirmwareUpgrade } from '../device/firmware-upgrade';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
 import { HomeStore, type Weather } from './home-store';
@@ -268,6 +269,19 @@ describe('The dashboard', () => {
     expect([store.homeName(), store.iuList()]).toEqual(['新家', []]);
   });
 
+  it.each([
+    ['the only home is offered a new one', homeList.slice(0, 1), 0, ''],
+    ['one of two homes finds the other', homeList, 1, '新家'],
+  ])('whoever has left %s, though the list is refused', async (_, list, flag, name) => {
+    store.homeList.set(list);
+    answers['/users/5/homes'] = () => ({ code: '500' });
+    dashboard.leave();
+    StaticVariable.currentHomeId = '';
+    dashboard.enter();
+    await wait(0);
+    expect([store.flag(), store.homeName()]).toEqual([flag, name]);
+  });
+
   describe('whose user has lost the last home', () => {
     const HOMES = '/users/5/homes';
     beforeEach(async () => {
@@ -469,7 +483,7 @@ describe('The dashboard', () => {
       expect(requests('/users/5/homes').length > lists).toBe(code === '201');
 
       answers['/homes/1'] = () => ({ data: { homeDetail: { ...homes[1], homeName: '新名' } } });
-      await wait(2);
+      await wait(4);
       expect(store.homeName()).toBe('新名');
       const loads = requests('/homes/1').length;
       await wait(6);
@@ -505,6 +519,64 @@ describe('The dashboard', () => {
       }
       expect(showToast.mock.calls.flat()).toEqual([...texts, ...texts]);
     });
+  });
+
+  it.each([
+    ['a refused home', '/homes/2', () => dashboard.change(homeList[1]), ['COMMON.ERROR_SERVER']],
+    ['refused homes', '/users/5/homes', () => dashboard.enter(), ['no']],
+  ])(
+    'asks for %s more and more seldom, and says so once each time the user asks',
+    async (_, path, ask, told) => {
+      answers[path] = () => ({ code: '500', message: 'no' });
+      for (const times of [1, 2]) {
+        const before = requests(path).length;
+        ask();
+        await wait(60);
+        expect(requests(path).length - before).toBeLessThan(7);
+        expect(showToast.mock.calls.flat()).toEqual(Array(times).fill(told).flat());
+      }
+    },
+  );
+
+  it('says that a home is refused though its first answer was lost', async () => {
+    answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    dashboard.change(homeList[1]);
+    await wait(0);
+    answers['/homes/2'] = () => ({ code: '500' });
+    await wait(10);
+    expect(showToast.mock.calls).toEqual([['COMMON.ERROR_SERVER']]);
+  });
+
+  it.each<[string, () => unknown, boolean]>([
+    ['whoever opens it', () => dashboard.enter(), true],
+    ['whoever chooses a home', () => dashboard.change(homeList[0]), true],
+    ['nobody when the phone wakes', () => TestBed.inject(EventBus).publish('reception'), false],
+    ['nobody once an hour', () => (dashboard.touchEnd(), wait(3600)), false],
+  ])('tells %s what comes with the home', async (_, load, isTold) => {
+    const offer = vi.spyOn(TestBed.inject(FirmwareUpgrade), 'showUpgradePop').mockResolvedValue(undefined);
+    const otaList = [{ otaId: 1, popupFlg: '1' }];
+    Object.assign(answers, {
+      '/weather/330106': () => ({ code: '500' }),
+      '/batteryStatus': () => ({ data: { result: [{ batteryStatus: '1' }] } }),
+      '/getOtas': () => ({
+        data: { homeList: [{ homeId: 1, deviceList: [{ deviceCode: 'T1', otaList }] }] },
+      }),
+    });
+    await load();
+    await wait(0);
+    expect([showToast.mock.calls.length, offer.mock.calls.length]).toEqual(isTold ? [1, 1] : [0, 0]);
+    expect(store.batteryStatus()).toBe(isTold);
+
+    answers['/weather/330106'] = () => Promise.reject(new TypeError('network'));
+    await load();
+    await wait(0);
+    expect(ask).toHaveBeenCalledTimes(isTold ? 1 : 0);
+
+    showToast.mockClear();
+    answers['/homes/1'] = () => ({ code: '500' });
+    await load();
+    await wait(0);
+    expect(showToast).toHaveBeenCalledTimes(isTold ? 1 : 0);
   });
 
   describe('switching from a card', () => {
@@ -654,6 +726,23 @@ describe('The dashboard', () => {
       await run;
       expect(confirm.mock.calls).toEqual([['SCENE.SURE_EXECUTE_SCENE', { title: '出门' }]]);
       expect(actions.working()).toBeUndefined();
+    });
+
+    it('works on for its own home only', async () => {
+      answers['/homes/2'] = () => ({ data: { homeDetail: { ...home, homeId: 2 } } });
+      const giveFirst = holdBack('/smarts');
+      const first = tap('1');
+      dashboard.change(homeList[1]);
+      await wait(0);
+      expect(actions.working()).toBeUndefined();
+      const giveSecond = holdBack('/smarts');
+      const second = tap('6');
+      giveFirst({ data: { smartList } });
+      await first;
+      expect(actions.working()).toBe(2);
+      giveSecond({ data: { smartList } });
+      await second;
+      expect(confirm.mock.calls).toHaveLength(1);
     });
 
     it('says so when it cannot be read, and asks nothing', async () => {

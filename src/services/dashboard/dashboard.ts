@@ -49,7 +49,7 @@ export class Dashboard {
     hear('reception', () => {
       if (!this.store.isShown()) return;
       void this.poll.getIusData();
-      reload();
+      void this.loader.getData({ noNetTip: true });
     });
   }
 
@@ -91,7 +91,7 @@ export class Dashboard {
       milliseconds(StaticVariable.weatherRefTime, 3600),
       () => {
         if (StaticVariable.POP_TO_LOGIN) this.timers.stop('reload');
-        else void this.loader.getData();
+        else void this.loader.getData({ noNetTip: true });
       },
       'reload',
     );

@@ -7,8 +7,10 @@ import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
+import { Timers } from '../../core/timers';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
+import { SHORT_PAUSE, longerPause } from '../control/settled';
 import { GatewayWatch } from '../device/gateway-watch';
 import { deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
@@ -51,21 +53,24 @@ export class HomeLoader {
   private readonly destroyRef = inject(DestroyRef);
   private readonly listQuestions = new Questions();
   private readonly homeQuestions = new Questions();
+  private readonly timers = new Timers();
   private underWay = 0;
   private missesHomes = false;
   /** The home that has come since it was last asked for. */
   private freshHome?: number | string;
-  /** The home whose refusal the user knows. */
-  private refusedHome?: number | string;
+  /** The user has asked for the home and has no answer yet. A home that comes otherwise tells nothing. */
+  private isAwaited = false;
+  /** That follows the next refusal. */
+  private pause = SHORT_PAUSE;
 
   /** Asks for what has not come, one question at a time. What shows stays until then. */
   askAgain(): void {
-    if (!this.underWay) void this.askForMissing();
+    if (!this.underWay && !this.timers.isRunning('pause')) void this.askForMissing();
   }
 
   private async askForMissing(): Promise<void> {
     if (this.missesHomes) await this.askForHomes({ noNetTip: true });
-    if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData();
+    if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData({ noNetTip: true });
   }
 
   /** Answers that are still on their way know nothing of a change that has just been made. */
@@ -103,14 +108,18 @@ export class HomeLoader {
     if (isPresent(currentHomeId) && !sameId(askedIn, currentHomeId) && !listsCurrent(homes)) return;
     this.missesHomes = false;
     this.takeHomes(homes);
-    if (!homes.length) this.showNoHome();
+    if (!homes.length) this.showNoHome(options);
     else if (!this.store.homeDetail()) this.store.awaitHome(StaticVariable.currentHomeId);
   }
 
   /** Loads the current home. */
-  async getData(): Promise<void> {
+  async getData(options?: RequestOptions): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (!isPresent(homeId) || this.destroyRef.destroyed) return;
+    if (!options?.noNetTip) {
+      this.isAwaited = true;
+      this.endPause();
+    }
     this.freshHome = undefined;
     const isNewest = this.homeQuestions.ask();
     const reply = await this.ask(() =>
@@ -121,17 +130,18 @@ export class HomeLoader {
     );
     // Another home may have been chosen meanwhile: this one must not take its place.
     if (!reply || !sameId(homeId, StaticVariable.currentHomeId) || !isNewest()) return;
+    const { isAwaited } = this;
+    this.isAwaited = false;
     const refusal = REFUSALS[reply.code];
-    if (refusal && !sameId(this.refusedHome, homeId))
-      this.commonService.showToast(this.translate.instant(refusal));
-    this.refusedHome = refusal && homeId;
+    if (refusal && isAwaited) this.commonService.showToast(this.translate.instant(refusal));
     if (reply.code === NO_HOME) this.missesHomes = true;
     if (reply.code !== '200') return;
     const home = reply.data?.homeDetail;
     if (!home) return this.storedHome.write(undefined);
     this.freshHome = homeId;
-    this.takeHome(home);
-    void this.firmwareOffers.requestOtas();
+    this.endPause();
+    this.takeHome(home, isAwaited);
+    if (isAwaited) void this.firmwareOffers.requestOtas();
   }
 
   private takeHomes(homes: HomeListItem[]): void {
@@ -158,10 +168,14 @@ export class HomeLoader {
     this.store.awaitHome(currentHomeId);
     this.surroundings.forget();
     if (isPresent(currentHomeId)) return;
-    // The user has left it.
-    this.store.homeList.update((homes) => homes.filter(({ homeId }) => !sameId(homeId, shown.homeId)));
+    // The user has left it. Where they go from here does not depend on another answer.
+    const others = this.store.homeList().filter(({ homeId }) => !sameId(homeId, shown.homeId));
+    this.store.homeList.set(others);
     this.store.homeDetail.set(undefined);
     this.store.sceneStrip.set([]);
+    if (!others.length) return this.showNoHome();
+    this.makeCurrent(others[0].homeId);
+    this.store.awaitHome(others[0].homeId);
   }
 
   makeCurrent(homeId: number): void {
@@ -169,13 +183,13 @@ export class HomeLoader {
     this.storageService.set('currentHomeId', homeId);
   }
 
-  private showNoHome(): void {
+  private showNoHome(options?: RequestOptions): void {
     this.store.flag.set(0);
     this.surroundings.forget();
-    void this.surroundings.getWeather(settings.defaultPlace.regionCode);
+    void this.surroundings.getWeather(settings.defaultPlace.regionCode, options);
   }
 
-  private takeHome(received: HomeDetail): void {
+  private takeHome(received: HomeDetail, isAwaited: boolean): void {
     const parts = received.position1?.split(' ') ?? [];
     const detail: HomeDetail = {
       ...received,
@@ -189,26 +203,26 @@ export class HomeLoader {
     if (isAnother) this.surroundings.forget();
     this.store.homeDetail.set(home);
     this.store.deviceList.set(home.deviceList!);
-    void this.surroundings.getWeather(home.regionCode);
-    void this.surroundings.fixedPosition(home);
-    void this.firmwareOffers.requestOtas();
+    void this.surroundings.getWeather(home.regionCode, { noNetTip: !isAwaited });
+    void this.surroundings.fixedPosition(home, { noNetTip: !isAwaited });
+    if (isAwaited) void this.firmwareOffers.requestOtas();
 
     const flag = flagOf(home);
     this.store.flag.set(flag);
     if (flag === 3) this.store.clearCards();
-    else this.takeDevices(home);
+    else this.takeDevices(home, isAwaited);
     this.store.clampSlides();
   }
 
-  private takeDevices(home: HomeDetail): void {
+  private takeDevices(home: HomeDetail, isAwaited: boolean): void {
     const units = home.deviceList!.flatMap(({ iuList }) => iuList ?? []);
     if (units.length) this.storageService.set('iuAllListToSmart:', units);
     StaticVariable.position1 = home.position1 ?? '';
     StaticVariable.position2 = home.position2 ?? '';
     this.getIuAllStatusList(home);
     this.poll.startOver();
-    if (this.store.isShown()) this.gatewayWatch.start();
-    void this.surroundings.getBatteryStatus(home.deviceList!);
+    if (this.store.isShown()) this.gatewayWatch.start(isAwaited);
+    if (isAwaited) void this.surroundings.getBatteryStatus(home.deviceList!);
     if (offersScenes(home)) this.smartService.createCommonSmart();
     this.store.sceneStrip.set(showSmart(home, this.smartService.commonSmartList()));
   }
@@ -230,6 +244,11 @@ export class HomeLoader {
     return stored.length && shown.length ? shown : stored;
   }
 
+  private endPause(): void {
+    this.timers.stop('pause');
+    this.pause = SHORT_PAUSE;
+  }
+
   /** Nothing when the request fails or the page is gone by then. */
   private async ask<T>(
     request: () => Promise<ResponseEnvelope<T>>,
@@ -237,6 +256,10 @@ export class HomeLoader {
     this.underWay++;
     try {
       const reply = await request();
+      if (reply.code !== '200') {
+        this.timers.after(this.pause, () => undefined, 'pause');
+        this.pause = longerPause(this.pause);
+      }
       return this.destroyRef.destroyed ? undefined : reply;
     } catch (error) {
       this.log.write(String(error));

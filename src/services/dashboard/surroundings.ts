@@ -10,7 +10,7 @@ import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { type Refusals, keyOfHome } from '../home/service-answers';
 import { MapService } from '../map.service';
-import { HttpService } from '../requests/http.service';
+import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { HomeStore, type Place, type Weather } from './home-store';
 
@@ -51,21 +51,25 @@ export class Surroundings {
   private readonly timers = new Timers();
   private readonly weatherQuestions = new Questions();
 
-  async getWeather(regionCode: string | undefined): Promise<void> {
+  async getWeather(regionCode: string | undefined, options?: RequestOptions): Promise<void> {
     if (!regionCode) return;
     const address = this.urlService.getUrl(keyOfHome('WEATHER'), { regionCode });
     const isNewest = this.weatherQuestions.ask();
-    const weather = await this.ask(this.httpService.httpGet<WeatherRecord>(address), REFUSED);
+    const request = this.httpService.httpGet<WeatherRecord>(address, options);
+    const weather = await this.ask(request, options?.noNetTip ? {} : REFUSED);
     if (weather?.l && isNewest()) this.store.weather.set(weatherOf(weather));
   }
 
   /** From the home's address, or from the map when the address is too short. */
-  async fixedPosition({ position1, positionLat, positionLng }: HomeDetail): Promise<void> {
+  async fixedPosition(
+    { position1, positionLat, positionLng }: HomeDetail,
+    options?: RequestOptions,
+  ): Promise<void> {
     const place = placeOf(position1);
     if (place) return this.store.place.set(place);
     const homeId = StaticVariable.currentHomeId;
     try {
-      const { status, result } = await this.mapService.reverseGeocode(positionLat, positionLng);
+      const { status, result } = await this.mapService.reverseGeocode(positionLat, positionLng, options);
       if (status !== 0 || this.hasMovedOn(homeId)) return;
       const { province, city } = result.addressComponent;
       this.store.place.set({ province, city });

@@ -82,11 +82,13 @@ describe('GatewayWatch', () => {
     expect(show).toHaveBeenCalledTimes(2);
   });
 
-  it('tells of an outage, but not over what the user has gone on to', async () => {
+  it.each([
+    ['over what the user has gone on to', () => (watch.start(), watch.stop())],
+    ['to somebody who has not asked', () => watch.start(false)],
+  ])('tells of an outage, but not %s', async (_, start) => {
     const outage = { code: '209', message: 'Offline', data: listed(0, 1, 1) };
     reply = outage;
-    watch.start();
-    watch.stop();
+    start();
     await vi.advanceTimersByTimeAsync(0);
     expect([heard, show.mock.calls]).toEqual([[[0, 1, 1]], []]);
     await answer(outage);

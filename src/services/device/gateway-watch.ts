@@ -41,12 +41,13 @@ export class GatewayWatch {
     });
   }
 
-  /** Asks now and then regularly; an earlier watch ends. */
-  start(): void {
+  /** Asks now and then regularly; an earlier watch ends. Who has not asked is alerted by a later question only. */
+  start(isAwaited = true): void {
     this.lastOnlineList = this.gateways().map(({ tiroCode }) => ({ tiroCode, lastOnline: true }));
     const ask = () => void this.ask(() => this.timers.isRunning('watch'));
     this.timers.every(milliseconds(StaticVariable.onlineRefTime, 900), ask, 'watch');
-    ask();
+    if (isAwaited) ask();
+    else void this.ask(() => false);
   }
 
   stop(): void {
