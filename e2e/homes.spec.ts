@@ -3,6 +3,7 @@ import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
 import { home, lastBody } from './records.ts';
 import { button, follow, told } from './screen.ts';
+import { letTimePass } from './time.ts';
 
 const HOMES = '/api/apphome/homes';
 const BIG_FAMILY = '13800138009';
@@ -131,6 +132,32 @@ test('a new home whose answer was lost is found, and not made twice', async ({ a
   await answer(page, '不用了');
   await answer(page, '确定');
   await expect(button(page, '我的家')).toBeVisible();
+  expect(cloud.sent('POST', HOMES)).toHaveLength(1);
+});
+
+test('a new home whose answer does not come is found under its name, whatever the form says by then', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  await page.clock.install();
+  await app.signIn(undefined, { phone: 'android' });
+  await toList(page);
+  await button(page, '新建家庭').click();
+  await expect(button(page, /^位置/)).toContainText('浙江省 杭州市 西湖区');
+  await shows(page, 'page-family-add');
+  await page.getByLabel('家庭名称').fill('我的家');
+  cloud.answer(`POST ${HOMES}`, { answerDelay: 50_000 });
+  await button(page, '完成').click();
+  await expect.poll(() => cloud.sent('POST', HOMES)).toHaveLength(1);
+  await letTimePass(31_000, cloud, page);
+
+  await page.getByLabel('家庭名称').fill('新家');
+  await button(page, '完成').click();
+  await answer(page, '不用了');
+  await letTimePass(25_000, cloud, page);
+  await expect(button(page, '我的家')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   expect(cloud.sent('POST', HOMES)).toHaveLength(1);
 });
 

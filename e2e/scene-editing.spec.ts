@@ -1,7 +1,7 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Browser, Locator, Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import type { SmartScene } from '../src/core/records/home.ts';
-import { type App, expect, test } from './app.ts';
+import { App, expect, test } from './app.ts';
 import { home, lastBody, scene } from './records.ts';
 import { button, swipeBack, told } from './screen.ts';
 
@@ -50,6 +50,17 @@ async function pick(page: Page, opener: string | RegExp, ...names: string[]): Pr
   for (const name of names) await tile(page, name).click();
   await button(picker(page), '完成').click();
   await expect(picker(page)).toHaveCount(0);
+}
+
+/** Somebody else of the home, with a phone of their own, at the list of scenes. */
+async function otherMember(browser: Browser, address: string, cloud: Cloud): Promise<App> {
+  const [{ user, ...account }] = cloud.state.accounts;
+  const phoneNo = '13800138004';
+  cloud.state.accounts.push({ ...account, user: { ...user, userId: 504, phoneNo } });
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
+  const other = new App(await context.newPage(), address);
+  await toScenes(other, cloud, phoneNo);
+  return other;
 }
 
 test('a timed scene gets another time and other days, and keeps its devices as they were', async ({
@@ -210,6 +221,8 @@ test('a sleep curve is made once, switched and deleted', async ({ app, page, clo
   await pick(page, '添加设备', '卧室空调', '饮水机插座', '卧室窗帘', '走廊灯');
   await expect(editor(page).locator('app-scene-devices h2')).toHaveText(['睡前', '入睡时', '睡醒后']);
 
+  // The list knows the home already, and shows what becomes of its curves without it.
+  cloud.answer('GET /api/apphome/homes/1012', { drop: true, times: Infinity });
   cloud.answer(`POST ${SHOW_FLAT}/sleepcurves`, { delay: 300 });
   await button(editor(page), '完成').dblclick();
   await told(page, '睡眠联动场景创建成功');
@@ -255,11 +268,114 @@ test('a curve that somebody else has changed is not saved, and edits that are gi
   await expect(cooler).toHaveAttribute('aria-pressed', 'true');
 
   // The list cannot reload, so it opens the record that it had.
-  cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
+  cloud.answer(`GET ${COURTYARD}/smarts/*`, { code: '500', times: Infinity });
   await button(editor(page), '取消').click();
   await expect(editor(page)).toHaveCount(0);
   await button(page, /^夏夜好眠/).click();
   await expect(cooler).toHaveAttribute('aria-pressed', 'false');
+});
+
+const lamp = (ways: Record<string, number>) => ({
+  plcList: expect.arrayContaining([expect.objectContaining({ ctrlJson: expect.objectContaining(ways) })]),
+});
+const SAVES = [
+  {
+    what: 'a scene whose answer was lost, and the look after it',
+    path: ['来客人了'],
+    ...{ save: 'smarts/*', loss: { dropAnswer: true }, look: 'smarts/*' },
+    ...{ control: '灯带的开关', theirs: lamp({ onoffLamp1: 1, onoffLamp2: 0 }) },
+  },
+  {
+    what: 'a sleep curve that was lost',
+    path: ['睡眠管理', '夏夜好眠'],
+    ...{ save: 'sleepcurve/*', loss: { drop: true }, look: undefined },
+    ...{ control: '书房灯的开关', theirs: lamp({ onoffLamp1: 1 }) },
+  },
+  {
+    what: 'a linkage scene that was lost, and the look after it',
+    path: ['夏季智能场景'],
+    ...{ save: 'smarts/*', loss: { drop: true }, look: 'smarts' },
+    ...{ control: '全天生效', theirs: { effectFrom: 0 } },
+  },
+];
+for (const { what, path, save, loss, look, control, theirs } of SAVES) {
+  test(`${what}, is not saved over what another member has changed`, async ({
+    app,
+    address,
+    browser,
+    cloud,
+    page,
+  }) => {
+    scene(cloud, '来客人了').plcList = structuredClone(scene(cloud, '回家即享').plcList);
+    const stored = scene(cloud, path[0]).curveList?.[0] ?? scene(cloud, path[0]);
+    const edit = async ({ page }: App) => {
+      for (const name of path) {
+        const entry = page.getByRole('button', { name: new RegExp(`^(${name}|大家一起)`) }).last();
+        await entry.click({ position: { x: 30, y: 30 } });
+      }
+      return page.locator('page-scene-detail, page-auto-scene-detail');
+    };
+    const changeThere = async () => {
+      const other = await otherMember(browser, address, cloud);
+      const editor = await edit(other);
+      await editor.getByLabel(control, { exact: true }).click();
+      await button(editor, '完成').click();
+      await expect(editor).toHaveCount(0);
+      await other.page.context().close();
+    };
+    await toScenes(app, cloud);
+    const editor = await edit(app);
+    await editor.getByLabel('场景名称').fill('大家一起');
+
+    if (loss.drop) await changeThere();
+    cloud.answer(`PUT ${COURTYARD}/${save}`, loss);
+    if (look) cloud.answer(`GET ${COURTYARD}/${look}`, { drop: true });
+    await button(editor, '完成').click();
+    await answer(page, '确定');
+    if (loss.dropAnswer) await changeThere();
+    await button(editor, '完成').click();
+    await told(page, '数据已更新，请刷新后重试');
+    await button(editor, '完成').click();
+    await expect(editor).toHaveCount(0);
+    expect(stored).toMatchObject(theirs);
+    expect(Object.values(stored)).toContain('大家一起');
+  });
+}
+
+test('a new linkage scene leaves that of another member alone', async ({
+  app,
+  address,
+  browser,
+  cloud,
+  page,
+}) => {
+  const path = `${COURTYARD}/smarts`;
+  home(cloud).smartList = home(cloud).smartList!.filter(({ type }) => type !== 'G');
+  const make = async ({ page }: App, name: string) => {
+    await open(page, '夏季智能场景', 'page-auto-scene-detail');
+    const editor = page.locator('page-auto-scene-detail');
+    await editor.getByLabel('场景名称').fill(name);
+    await editor.getByLabel('全天生效', { exact: true }).click();
+    return button(editor, '完成');
+  };
+  await toScenes(app, cloud);
+  const finish = await make(app, '我的夏天');
+  const other = await otherMember(browser, address, cloud);
+  await (await make(other, '大家的夏天')).click();
+  await expect(other.page.locator('page-auto-scene-detail')).toHaveCount(0);
+  await other.page.context().close();
+
+  cloud.answer(`POST ${path}`, { drop: true });
+  cloud.answer(`GET ${path}`, { drop: true });
+  await finish.click();
+  await answer(page, '确定');
+  for (const sent of [3, 4]) {
+    await finish.click();
+    await expect.poll(() => cloud.sent('POST', path)).toHaveLength(sent);
+    await told(page, '该检测仪已有此类场景');
+  }
+  expect(cloud.sent('PUT', `${path}/*`)).toEqual([]);
+  expect(scene(cloud, '大家的夏天')).toMatchObject({ type: 'G', effectFrom: 0 });
 });
 
 test('a curve shows its state and its devices although its scene cannot be read again', async ({
@@ -364,7 +480,10 @@ test('what could not be read is not saved over, and the picker counts across roo
   const cards = editor(page).getByRole('group');
   await expect(cards).toHaveCount(5);
   cloud.answer('GET /api/apphome/homes/1001', { code: '500', times: Infinity });
-  await pick(page, '添加设备');
+  await button(editor(page), '添加设备').click();
+  await expect(picker(page)).toContainText('请求数据出现异常');
+  await expect(picker(page)).not.toContainText('已选择');
+  await button(picker(page), '完成').click();
   await expect(cards).toHaveCount(5);
 
   cloud.answer('GET /api/apphome/homes/1001', { delay: 1 });

@@ -379,7 +379,15 @@ test('a linkage scene whose units did not load keeps them when its hours are cha
   cloud.answer('GET /api/apptimer/homes/1001/boxScenes/*', { code: '200' });
   await button(page, '添加设备').click();
   await expect(toast(page, '暂无设备')).toBeVisible();
+  cloud.answer('GET /api/apphome/homes/:homeId', { code: '500', times: Infinity });
   await button(page, '添加设备').click();
+  const picker = page.locator('page-auto-secen-add-device');
+  const again = picker.getByRole('button', { name: '请求数据出现异常' });
+  await expect(again).toBeVisible();
+  await expect(picker).not.toContainText('已选择');
+  cloud.answer('GET /api/apphome/homes/:homeId', { delay: 1 });
+  await again.click();
+  await expect(picker).toContainText('已选择1个设备');
   await tick(page, '床头空调').click();
   await finish(page, 'page-auto-secen-add-device');
   await expect(editor.getByRole('group')).toHaveCount(2);

@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import type { Change } from '../../core/records/change';
 import type { HomeDetail } from '../../core/records/home';
-import { type HomeId, type HomeOutcome, type HomeWrite, HomeWrites } from '../home/home-writes';
+import { type HomeId, type HomeOutcome, HomeWrites } from '../home/home-writes';
+import type { Write } from '../requests/sure-writes';
 import { HomeGateways } from './accessories/host-gateways';
 
 /** In place of the service's words, for a device that the home has although its answer was lost. */
@@ -18,7 +19,7 @@ export class BoundDevices {
   async write<T>(
     homeId: HomeId,
     change: Pick<Change, 'kind' | 'id'>,
-    write: HomeWrite<T, HomeDetail>,
+    write: Write<T, HomeDetail>,
   ): Promise<HomeOutcome<T, HomeDetail>> {
     const outcome = await this.homes.write(homeId, write);
     if (outcome.isDone) this.events.publish('changed', { ...change, homeId });

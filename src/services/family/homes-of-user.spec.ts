@@ -48,6 +48,21 @@ it('a home is created once, however many answers are lost, and none is taken for
   expect([await newHomes.create('甲', {}), app.toasts]).toEqual([undefined, ['家庭名称重复']]);
 });
 
+it('a home whose answer is still to come is told as made once, whatever the form says by then', async () => {
+  const newHomes = TestBed.inject(NewHomes);
+  const wanted = newHomes.want();
+  let answerLate!: () => void;
+  app.answers[CREATE] = new Promise((resolve) => {
+    answerLate = () => resolve({ code: '200', data: { homeId: 13 } });
+  });
+  const late = newHomes.create('乙', {}, wanted);
+  app.answers[LIST] = list(first, second);
+  expect(await newHomes.create('丙', {}, wanted)).toBe(13);
+  answerLate();
+  expect([await late, told.length]).toEqual([13, 1]);
+  expect(app.sent.filter(({ request }) => request === CREATE)).toHaveLength(1);
+});
+
 it('a home that was left does not come back with an older list', async () => {
   let answerLate!: () => void;
   app.answers[LIST] = new Promise((resolve) => (answerLate = () => resolve(list(first, second))));

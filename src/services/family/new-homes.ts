@@ -9,6 +9,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
+import type { WriteOutcome } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
 import { PushTags } from '../session/push-tags';
 import { Session } from '../session/session';
@@ -22,6 +23,16 @@ import type { HomeForm } from './home-form';
 const NOTICE_DELAY = 1000;
 /** With this refusal the user belongs to the home already. */
 const IS_MEMBER = ['207'];
+
+/** A home that a form asks for, as often as it takes. */
+export interface WantedHome {
+  /** The homes that the user had before. */
+  readonly before: readonly HomeListItem[];
+  /** The names that it was asked for with, where nobody has said no. */
+  readonly names: Set<string>;
+  /** Its id, once the user has been told of it. */
+  homeId?: number;
+}
 
 /** Creates and joins homes. What follows from that goes on when the page that asked has closed. */
 @Injectable({ providedIn: 'root' })
@@ -43,8 +54,16 @@ export class NewHomes {
     return this.session.user?.createTime || Date.now();
   }
 
-  /** The id of the new home. Without one the user has been told why. */
-  async create(homeName: string, place: HomeForm): Promise<number | undefined> {
+  /** For `create`. */
+  want(): WantedHome {
+    return { before: this.storage.get('homeList') ?? [], names: new Set() };
+  }
+
+  /**
+   * The id of the new home. Without one the user has been told why. One that an earlier try of the form has made after
+   * all is the home that was wanted, whatever name the form has by now.
+   */
+  async create(homeName: string, place: HomeForm, wanted = this.want()): Promise<number | undefined> {
     const body = {
       homeName,
       positionLng: Number(place.lng),
@@ -56,11 +75,14 @@ export class NewHomes {
       userCreateTime: this.userCreateTime,
     };
     const address = this.urlService.getUrl('FAMILY_ADD');
+    wanted.names.add(homeName);
     const added = await this.add<{ homeId: number }>(
       () => this.httpService.httpPost(address, body),
-      (home) => home.homeName === homeName,
+      (home) => wanted.names.has(home.homeName),
+      wanted.before,
     );
-    if (!added) return undefined;
+    if (added.reply && !added.isDone) wanted.names.delete(homeName);
+    if (!added.isDone) return undefined;
     const homeId = added.home?.homeId ?? added.reply?.data?.homeId;
     if (!isPresent(homeId)) {
       this.commonService.showToast(this.translate.instant('COMMON.HTTP_ERROR'));
@@ -68,6 +90,9 @@ export class NewHomes {
       void this.homeList.getFamilyList();
       return undefined;
     }
+    // Two tries may end with the same home, when the answer to the first comes after all.
+    if (sameId(homeId, wanted.homeId)) return homeId;
+    wanted.homeId = homeId;
     this.follow(homeId);
     void this.activeService(homeId);
     const isSameSession = this.session.mark();
@@ -90,9 +115,10 @@ export class NewHomes {
     const added = await this.add(
       () => this.httpService.httpGet(address && `${address}?${query}`),
       (home) => sameId(home.homeId, homeId),
+      this.want().before,
       IS_MEMBER,
     );
-    if (!added) return false;
+    if (!added.isDone) return false;
     this.homeList.rememberName(homeId, homeName);
     this.follow(homeId);
     return true;
@@ -121,27 +147,20 @@ export class NewHomes {
     this.events.publish('changed', { kind: 'home', id: homeId, homeId });
   }
 
-  /** Nothing unless the user has one more home now. It comes along where the list had to be looked into for it. */
+  /** The home comes along where the list had to be looked into for it. If there is none, the user has been told why. */
   private async add<T>(
     send: () => Promise<ResponseEnvelope<T>>,
     isAsked: (home: HomeListItem) => boolean,
+    before: readonly HomeListItem[],
     stale: readonly string[] = [],
-  ): Promise<{ reply?: ResponseEnvelope<T>; home?: HomeListItem } | undefined> {
+  ): Promise<WriteOutcome<T> & { home?: HomeListItem }> {
     const isSameSession = this.session.mark();
-    const before = this.storage.get('homeList') ?? [];
     const isNew = ({ homeId }: HomeListItem) => !before.some((known) => sameId(known.homeId, homeId));
-    let home: HomeListItem | undefined;
-    const { isDone, reply } = await this.homeList.writes.write({
-      send,
-      isDone: (homes) => {
-        home = homes.find((one) => isAsked(one) && isNew(one));
-        return !!home;
-      },
-      stale,
-    });
-    if (!isSameSession()) return undefined;
-    if (isDone) return { reply, home };
-    this.commonService.showToast(reply?.message);
-    return undefined;
+    const isIt = (home: HomeListItem) => isAsked(home) && isNew(home);
+    const isDone = (homes: readonly HomeListItem[]) => homes.some(isIt);
+    const outcome = await this.homeList.writes.write({ send, isDone, stale });
+    if (!isSameSession()) return { isDone: false };
+    if (!outcome.isDone) this.commonService.showToast(outcome.reply?.message);
+    return { ...outcome, home: outcome.held?.find(isIt) };
   }
 }

@@ -8,10 +8,10 @@ interface Room {
 type Reply = Pick<ResponseEnvelope, 'code' | 'message'>;
 const answer = (code: string): Reply => ({ code, message: '' });
 
-/** A service that may lose what it is sent, or its own answer, and refuses an old stamp. */
+/** A service that may lose what it is sent, or its own answer, or never come to either, and refuses an old stamp. */
 function createRoom() {
   const held: Room = { name: 'study', stamp: 1 };
-  const line = { loses: '' as '' | 'request' | 'answer', reads: true };
+  const line = { loses: '' as '' | 'request' | 'answer', hangs: false, reads: true };
   let stamp = held.stamp;
   const writes = new SureWrites<Room>({
     read: async () => (line.reads ? { ...held } : undefined),
@@ -23,12 +23,16 @@ function createRoom() {
       isDone: (now) => now.name === name,
       send: async () => {
         sent.push(stamp);
-        const { loses } = line;
-        line.loses = '';
-        if (loses === 'request') throw new Error('lost');
+        const { loses, hangs } = line;
+        Object.assign(line, { loses: '', hangs: false });
+        const lose = async () => {
+          if (hangs) await new Promise(() => undefined);
+          throw new Error('lost');
+        };
+        if (loses === 'request') return lose();
         if (stamp !== held.stamp) return answer('211') as ResponseEnvelope;
         Object.assign(held, { name, stamp: held.stamp + 1 });
-        if (loses === 'answer') throw new Error('lost');
+        if (loses === 'answer') return lose();
         stamp = held.stamp;
         return answer('200') as ResponseEnvelope;
       },
@@ -40,7 +44,7 @@ describe('SureWrites', () => {
   it('takes a change whose answer was lost for done', async () => {
     const room = createRoom();
     room.line.loses = 'answer';
-    expect(await room.rename('nursery')).toEqual({ isDone: true, reply: undefined });
+    expect(await room.rename('nursery')).toEqual({ isDone: true, reply: undefined, held: room.held });
     expect(room.sent).toHaveLength(1);
   });
 
@@ -62,5 +66,18 @@ describe('SureWrites', () => {
     room.line.reads = true;
     expect((await room.rename('nursery')).isDone).toBe(true);
     expect(room.sent).toHaveLength(1);
+  });
+
+  it('looks first while an answer is still to come, and sends what puts a change back that has not arrived', async () => {
+    const room = createRoom();
+    Object.assign(room.line, { loses: 'answer', hangs: true });
+    void room.rename('nursery');
+    expect(await room.rename('nursery')).toMatchObject({ isDone: true, held: { stamp: 2 } });
+    expect(room.sent).toHaveLength(1);
+
+    Object.assign(room.line, { loses: 'request', hangs: true });
+    void room.rename('attic');
+    expect((await room.rename('nursery')).isDone).toBe(true);
+    expect(room.sent).toHaveLength(3);
   });
 });

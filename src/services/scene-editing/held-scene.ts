@@ -5,7 +5,7 @@ import { Questions } from '../../core/questions';
 import type { ChangedKind } from '../../core/records/change';
 import type { SmartScene } from '../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../core/records/scene';
-import { SureWrites, type Write } from '../requests/sure-writes';
+import { STALE, SureWrites, type Write } from '../requests/sure-writes';
 import { isOn } from '../scenes/scene-codes';
 import { SceneWrites } from '../scenes/scene-writes';
 import { isStoredAs } from '../scenes/stored-as';
@@ -26,12 +26,18 @@ export class HeldScene {
   private readonly events = inject(EventBus);
   private readonly questions = new Questions();
   private readonly writes = new SureWrites<SceneDetail>({
-    read: async () => ((await this.read())?.code === '200' ? this.detail() : undefined),
+    read: async () => {
+      const reply = await this.requests.read(this.homeId, this.smartId);
+      return reply?.code === '200' ? reply.data : undefined;
+    },
   });
   private homeId: number | string = '';
   private smartId: SmartScene['smartId'] = '';
 
-  /** As it was read last. */
+  /**
+   * As the page has read it. What a save is told to have missed comes in here; what a look after a lost answer finds does
+   * not, or the next save would go over it unsaid.
+   */
   readonly detail = signal<SceneDetail | undefined>(undefined);
   /** Of what is changed here. */
   readonly sign = Symbol();
@@ -49,9 +55,9 @@ export class HeldScene {
   }
 
   update(scene: EditedScene) {
-    const body = this.requests.bodyOf(scene);
+    const body = { ...this.requests.bodyOf(scene), updateTime: this.detail()?.updateTime };
     return this.write('scene', scene.smartId, {
-      send: () => this.requests.update(scene.smartId, { ...body, updateTime: this.detail()?.updateTime }),
+      send: () => this.requests.update(scene.smartId, body),
       isDone: (now) => isStoredAs(body, now),
     });
   }
@@ -59,7 +65,7 @@ export class HeldScene {
   async remove(scene: SmartScene) {
     const { updateTime = scene.updateTime } = this.detail() ?? {};
     const outcome = await this.sceneWrites.remove({ ...scene, updateTime }, this.sign);
-    if (!outcome.isDone && outcome.held) await this.read();
+    if (!outcome.isDone && outcome.reply?.code === STALE) await this.read();
     return outcome;
   }
 
@@ -67,15 +73,17 @@ export class HeldScene {
     const { sbrList, ...sent } = curveBody(curve).curveDetail;
     const wanted = { ...sent, sbrList: sbrList.map(({ deviceMac }) => ({ deviceMac })) };
     const isThis = ({ curveId }: SleepCurve) => curve.curveId === undefined || sameId(curveId, curve.curveId);
+    const read = { ...curve, updateTime: this.stampOf(curve) };
     return this.write('sleepCurve', curve.curveId, {
-      send: () => this.requests.saveCurve({ ...curve, updateTime: this.stampOf(curve) }),
+      send: () => this.requests.saveCurve(read),
       isDone: (now) => !!now.curveList?.some((stored) => isThis(stored) && isStoredAs(wanted, stored)),
     });
   }
 
   deleteCurve(curve: SleepCurve) {
+    const read = { ...curve, updateTime: this.stampOf(curve) };
     return this.write('sleepCurve', curve.curveId, {
-      send: () => this.requests.deleteCurve(this.homeId, { ...curve, updateTime: this.stampOf(curve) }),
+      send: () => this.requests.deleteCurve(this.homeId, read),
       isDone: (now) => !curveIn(now, curve.curveId),
       stale: GONE,
     });
@@ -84,13 +92,14 @@ export class HeldScene {
   async switchCurve(curve: SleepCurve) {
     const openFlg = isOn(curve.openFlg) ? '0' : '1';
     const outcome = await this.write('sleepCurve', curve.curveId, {
-      send: () => this.requests.switchCurve(this.homeId, { ...curve, updateTime: this.stampOf(curve) }),
+      send: (now) =>
+        this.requests.switchCurve(this.homeId, { ...curve, updateTime: this.stampOf(curve, now) }),
       isDone: (now) => isOn(curveIn(now, curve.curveId)?.openFlg) === isOn(openFlg),
     });
     if (outcome.reply?.code === '200') {
       const { updateTime = curve.updateTime } = outcome.reply.data ?? {};
       this.changeCurve(curve.curveId, { openFlg, updateTime });
-    }
+    } else if (outcome.held) this.take(outcome.held);
     return outcome;
   }
 
@@ -107,8 +116,13 @@ export class HeldScene {
     );
   }
 
-  private stampOf({ curveId, updateTime }: Partial<SleepCurve>): number | undefined {
-    return curveIn(this.detail(), curveId)?.updateTime ?? updateTime;
+  private take(now: SceneDetail): void {
+    this.questions.outdate();
+    this.detail.set(now);
+  }
+
+  private stampOf({ curveId, updateTime }: Partial<SleepCurve>, scene = this.detail()): number | undefined {
+    return curveIn(scene, curveId)?.updateTime ?? updateTime;
   }
 
   private async write<T extends { curveId?: number; updateTime?: number } | null>(
@@ -117,6 +131,7 @@ export class HeldScene {
     write: Write<T, SceneDetail>,
   ) {
     const outcome = await this.writes.write(write);
+    if (outcome.held && outcome.reply?.code === STALE) this.take(outcome.held);
     const { curveId, updateTime } = outcome.reply?.data ?? {};
     const change = { kind, id: id ?? curveId, homeId: this.homeId, updateTime, by: this.sign };
     if (outcome.isDone) this.events.publish('changed', change);

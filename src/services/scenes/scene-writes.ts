@@ -4,8 +4,9 @@ import { isPresent, sameId } from '../../core/ids';
 import type { SmartScene } from '../../core/records/home';
 import type { Flag, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { type HomeId, type HomeOutcome, type HomeWrite, HomeWrites } from '../home/home-writes';
+import { type HomeId, type HomeOutcome, HomeWrites } from '../home/home-writes';
 import { HttpService } from '../requests/http.service';
+import type { Write } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
 import { isOneOfAKind } from './list/scene-entries';
 import { isOn } from './scene-codes';
@@ -69,11 +70,11 @@ export class SceneWrites {
     };
   }
 
-  /** Stores a scene over itself. */
+  /** Stores a scene over itself, unless somebody has changed it since it was read. */
   update(homeId: HomeId, scene: SmartScene): Promise<SceneOutcome> {
     const address = this.urlService.getUrl('SMART_UPDATE', { homeId, smartId: scene.smartId });
     return this.write(homeId, scene, undefined, {
-      send: (updateTime) => this.http.httpPut<Stamped>(address, { ...scene, updateTime }),
+      send: () => this.http.httpPut<Stamped>(address, scene),
       isDone: (scenes) =>
         !!scenes.find((stored) => sameId(stored.smartId, scene.smartId) && isStoredAs(scene, stored)),
     });
@@ -102,10 +103,11 @@ export class SceneWrites {
     });
   }
 
+  /** Unless somebody has changed it since it was read. */
   remove(scene: SmartScene, by?: symbol): Promise<SceneOutcome> {
+    const address = this.urlService.getUrl('SMART_DELETE', scene);
     return this.write(scene.homeId, scene, by, {
-      send: (updateTime) =>
-        this.http.httpDelete<Stamped>(this.urlService.getUrl('SMART_DELETE', { ...scene, updateTime })),
+      send: () => this.http.httpDelete<Stamped>(address),
       isDone: (scenes) => !sceneIn(scenes, scene),
       stale: GONE,
     });
@@ -129,7 +131,7 @@ export class SceneWrites {
     homeId: HomeId = StaticVariable.currentHomeId,
     scene: SmartScene | undefined,
     by: symbol | undefined,
-    write: Omit<HomeWrite<Stamped, readonly SmartScene[]>, 'send'> & {
+    write: Omit<Write<Stamped, readonly SmartScene[]>, 'send'> & {
       send: (updateTime?: number) => Promise<ResponseEnvelope<Stamped>>;
     },
   ): Promise<SceneOutcome> {

@@ -57,7 +57,7 @@ export class DevicePickerComponent {
   /** The position of the room that shows, or -1 for all devices. */
   readonly room = model(-1);
   readonly tiles = input.required<readonly PickerTile[]>();
-  /** Without a count there is no bar at the bottom. */
+  /** Without a count, as long as nothing can be chosen, there is no bar at the bottom. */
   readonly count = input<number>();
   readonly allSelected = input(false);
   /** With the position of the tile. */

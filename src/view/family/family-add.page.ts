@@ -58,6 +58,7 @@ export class FamilyAddPage extends BaseComponent implements OnInit {
   protected readonly isFilledIn = computed(() => !!this.homeName() && this.names().every(Boolean));
   /** A position that comes late must not take the place of one that the user has picked. */
   private hasPicked = false;
+  private readonly wanted = this.newHomes.want();
   private isCreated = false;
 
   private get isEnglish(): boolean {
@@ -105,9 +106,9 @@ export class FamilyAddPage extends BaseComponent implements OnInit {
     const fault = homeNameFault(this.homeName(), 'FAMILY_ADD');
     if (fault) return this.tell(fault);
 
-    const homeId = await this.whileLoading(this.newHomes.create(this.homeName(), this.place()));
+    const homeId = await this.whileLoading(this.newHomes.create(this.homeName(), this.place(), this.wanted));
     // Whoever has gone back meanwhile is looking at another home, which stays the current one.
-    if (homeId === undefined || this.destroyRef.destroyed) return;
+    if (homeId === undefined || this.isCreated || this.destroyRef.destroyed) return;
     this.isCreated = true;
     StaticVariable.currentHomeId = homeId;
     await this.newHomes.toDashboard(this.pages, this.newUser());

@@ -4,8 +4,8 @@ import { type PlcType, plcTypeOfCode } from '../../../core/codes/device-codes';
 import type { PlcCheckResult } from '../../../core/records/binding';
 import type { GatewayRecord, HomeDetail, PlcRecord } from '../../../core/records/home';
 import { CommonService } from '../../common.service';
-import type { HomeWrite } from '../../home/home-writes';
 import { HttpService } from '../../requests/http.service';
+import type { Write } from '../../requests/sure-writes';
 import { UrlService } from '../../requests/url.service';
 import { BoundDevices } from '../bound-devices';
 import { namingFault } from '../device-name';
@@ -156,7 +156,7 @@ export class AccessoryBatch {
   }
 
   /** The service has made the change also when the scanner has covered the page meanwhile. */
-  private async send(plcCode: string, write: HomeWrite<unknown, HomeDetail>) {
+  private async send(plcCode: string, write: Write<unknown, HomeDetail>) {
     this.isSending.set(true);
     const outcome = await this.devices.write(this.homeId, { kind: 'accessory', id: plcCode }, write);
     this.isSending.set(false);

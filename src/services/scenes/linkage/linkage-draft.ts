@@ -55,9 +55,23 @@ export function withStart(draft: LinkageDraft, { cond, set }: LinkageRows): Link
   const levelOf = (field: string) => Number(set.find(({ index }) => index === field)?.level ?? 0);
   const setting = { temp: levelOf('temp'), wind: levelOf('wind'), mode: levelOf('mode') };
   const ctrlJson = { onoff: 1, ...(draft.type !== 'K' && setting) };
-  const stops = draft.stop?.conditions.flatMap((stop) => beyondStart(draft, stop, conditions));
+  return startedBy(draft, { conditions, ctrlJson });
+}
+
+function startedBy(draft: LinkageDraft, start: NonNullable<LinkageDraft['start']>): LinkageDraft {
+  const stops = draft.stop?.conditions.flatMap((stop) => beyondStart(draft, stop, start.conditions));
   const stop = draft.stop && stops?.length ? { ...draft.stop, conditions: stops } : undefined;
-  return { ...draft, start: { conditions, ctrlJson }, stop };
+  return { ...draft, start, stop };
+}
+
+/** A newer scene, in which everything stays that the user has changed since the one before was loaded. */
+export function followed(edited: LinkageDraft, before: LinkageDraft, now: LinkageDraft): LinkageDraft {
+  const own = (['units', 'start', 'stop'] as const).filter(
+    (part) => JSON.stringify(edited[part]) !== JSON.stringify(before[part]),
+  );
+  if (!own.length) return now;
+  const next = { ...now, ...Object.fromEntries(own.map((part) => [part, edited[part]])) };
+  return next.start ? startedBy(next, next.start) : next;
 }
 
 export function withStop(draft: LinkageDraft, { cond, set }: LinkageRows): LinkageDraft {

@@ -4,6 +4,7 @@ import { type LinkageType, rowOf } from './air-box-linkage-tables';
 import {
   type LinkageDraft,
   asStored,
+  followed,
   loaded,
   missingRule,
   rowsOfStart,
@@ -149,6 +150,20 @@ describe('the units of a linkage scene', () => {
     expect(asStored(withUnits(draft, []))).toEqual({ iuList: [], boxSceneJson: {} });
     expect(texts(withUnits(draft, []))).toEqual(texts(draft));
     expect(texts(withoutUnit(draft, 'A'))).toEqual(['', '']);
+  });
+
+  it('and the rules take over what somebody else has changed, beside what is changed here', () => {
+    const before = loaded(stored('G', { temp: 26 }, [28, 25]), [unit()]);
+    const now = loaded(stored('G', { temp: 24 }, [29, 26]), [unit(), unit({ iuId: 'B' })]);
+    expect(followed(before, before, now)).toEqual(now);
+    const ownStart = followed(start(before, 26), before, now);
+    expect([ownStart.units.length, ...texts(ownStart)]).toEqual([
+      2,
+      '温度高于26℃，制冷，26℃，低风',
+      '温度低于25℃，恢复联动前状态',
+    ]);
+    const ownUnits = followed(withUnits(before, [unit({ iuId: 'C' })]), before, now);
+    expect([ownUnits.units[0].iuId, ...texts(ownUnits)]).toEqual(['C', ...texts(now)]);
   });
 });
 

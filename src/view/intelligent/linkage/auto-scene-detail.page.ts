@@ -14,18 +14,21 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
+import { Questions } from '../../../core/questions';
 import type { BoxRecord, SmartScene } from '../../../core/records/home';
 import type { LinkageUnit } from '../../../core/records/linkage';
 import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import type { HttpError } from '../../../services/requests/http-error';
+import { STALE } from '../../../services/requests/sure-writes';
 import { follow } from '../../../services/scene-editing/follow';
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
 import type { LinkageType } from '../../../services/scenes/linkage/air-box-linkage-tables';
 import {
   type LinkageDraft,
   asStored,
+  followed,
   loaded,
   missingRule,
   rowsOfStart,
@@ -40,6 +43,7 @@ import { LinkageRequests } from '../../../services/scenes/linkage/linkage-reques
 import { unitsOfHome, withState } from '../../../services/scenes/linkage/linkage-units';
 import type { LinkageRows } from '../../../services/scenes/linkage/setting-rows';
 import { ALL_DAY, isAllDay, windowInSeconds, windowOf } from '../../../services/scenes/linkage/time-window';
+import { sceneIn } from '../../../services/scenes/scene-writes';
 import { StorageService } from '../../../services/storage.service';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
@@ -107,8 +111,9 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   /** Until the stored units and rules are on the page, none can be changed, and a save leaves them as they are. */
   protected readonly isThere = signal(false);
   protected readonly hasFailed = signal(false);
-  /** The user has changed the units or the rules. */
-  private isTouched = false;
+  /** The stored units and rules, before the user changed any. */
+  private loadedDraft?: LinkageDraft;
+  private readonly questions = new Questions();
   /** Stays set after a success, while the page closes. */
   private isSaving = false;
   private readonly busy = new Busy();
@@ -127,38 +132,35 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     void this.loadUnits();
   }
 
-  protected readonly loadUnits = async (): Promise<void> => {
-    const isEmpty = !this.stored().iuList?.length;
-    this.isThere.set(isEmpty);
-    if (isEmpty) return this.draft.update(({ type }) => ({ type, units: [] }));
-    const reply = await this.whileReading(this.freshHome.ask());
-    if (this.isTouched) return;
-    const home = reply?.code === '200' ? reply.data?.homeDetail : undefined;
-    this.hasFailed.set(!home);
-    if (reply?.code !== '200') this.tell(reply?.message);
-    if (!home) return;
-    const cards = this.storageService.get('iuList') ?? [];
-    // A save may have brought a newer one meanwhile.
-    const scene = this.stored();
-    const iuIds = scene.iuList?.map(({ iuId }) => iuId) ?? [];
-    const units = unitsOfHome(home, iuIds).map((unit) => withState(unit, cards));
-    this.draft.set(loaded(scene, units));
-    this.isThere.set(true);
-  };
+  protected readonly loadUnits = (): Promise<void> => this.takeStored(this.stored());
 
-  /** Somebody else may have changed it. What the user has changed stays. */
+  /** What the user has changed stays. */
   private async takeStored(now: SmartScene): Promise<void> {
+    const isNewest = this.questions.ask();
+    const draft = await this.readDraft(now);
+    // What cannot come whole does not come: the page keeps what it had, and the service tells of the change again.
+    if (draft ? !isNewest() : this.isThere()) return;
     const before = this.stored();
     this.stored.set(now);
-    if (now.updateTime === before.updateTime) return;
     follow(this.smartName, before.smartName, now.smartName);
     follow(this.window, windowOf(before), windowOf(now));
-    if (!this.isTouched) await this.loadUnits();
+    this.hasFailed.set(!draft);
+    if (!draft) return;
+    this.draft.update((edited) => followed(edited, this.loadedDraft ?? edited, draft));
+    this.loadedDraft = draft;
+    this.isThere.set(true);
   }
 
-  private change(next: (draft: LinkageDraft) => LinkageDraft): void {
-    this.isTouched = true;
-    this.draft.update(next);
+  /** The units and rules of a stored scene. Nothing comes back without the home that has the units. */
+  private async readDraft(scene: SmartScene): Promise<LinkageDraft | undefined> {
+    const iuIds = scene.iuList?.map(({ iuId }) => iuId) ?? [];
+    if (!iuIds.length) return { type: scene.type as LinkageType, units: [] };
+    const reply = await this.whileReading(this.freshHome.ask());
+    if (reply?.code !== '200') return this.tell(reply?.message);
+    const cards = this.storageService.get('iuList') ?? [];
+    const home = reply.data?.homeDetail;
+    const units = home && unitsOfHome(home, iuIds).map((unit) => withState(unit, cards));
+    return units && loaded(scene, units);
   }
 
   protected setTime(): void {
@@ -188,12 +190,12 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   private takeUnits(units: LinkageUnit[]): void {
     this.log.write(`Linkage units: ${JSON.stringify(units)}`);
-    this.change((draft) => withUnits(draft, units));
+    this.draft.update((draft) => withUnits(draft, units));
   }
 
   protected async deleteIu(iuId: string): Promise<void> {
     if (await this.busy.run(() => this.showConfirm('确认要删除设备吗？'))) {
-      this.change((draft) => withoutUnit(draft, iuId));
+      this.draft.update((draft) => withoutUnit(draft, iuId));
     }
   }
 
@@ -212,7 +214,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     const rows = await this.busy.run(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
     if (!rows) return;
     this.log.write(`Linkage rows: ${JSON.stringify(rows)}`);
-    this.change((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
+    this.draft.update((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
   }
 
   protected async addOrUpdateScene(): Promise<void> {
@@ -231,7 +233,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
       return this.closePage();
     }
     this.tell(reply?.message ?? (error as HttpError | undefined)?.error?.message);
-    const now = held?.find(({ type, boxCode }) => type === scene.type && boxCode === scene.boxCode);
+    const now = reply?.code === STALE && sceneIn(held, scene);
     if (now) await this.takeStored(now);
   }
 

@@ -32,7 +32,7 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
     <app-device-picker
       [rooms]="groupList()"
       [tiles]="tiles()"
-      [count]="chosen().length"
+      [count]="allIuListCopy()?.length ? chosen().length : undefined"
       [allSelected]="selected()"
       [(room)]="index"
       (pick)="selectDevice($event)"

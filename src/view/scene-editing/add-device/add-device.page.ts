@@ -93,7 +93,7 @@ export class AddDevicePage extends BaseComponent {
     this.shown().map((one) => tileOf(one, this.ticks().has(one.key))),
   );
   protected readonly selectedDeviceNum = computed(
-    () => this.offer()?.all.filter(({ kind, key }) => kind !== 'sbr' && this.ticks().has(key)).length ?? 0,
+    () => this.offer()?.all.filter(({ kind, key }) => kind !== 'sbr' && this.ticks().has(key)).length,
   );
   /** A home without devices counts as wholly chosen, a room without any does not. */
   protected readonly selected = linkedSignal(() => {

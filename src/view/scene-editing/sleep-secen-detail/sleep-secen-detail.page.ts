@@ -68,11 +68,9 @@ export class SleepSecenDetailPage extends BaseComponent {
   }
 
   protected readonly load = async (): Promise<void> => {
-    const home = await this.freshHome.read();
-    if (home) {
-      this.homeDetail.set(home);
-      await this.getSecenDetail();
-    }
+    const home = (await this.freshHome.read()) ?? this.homeDetail();
+    this.homeDetail.set(home);
+    if (home) await this.getSecenDetail();
     this.hasAsked.set(true);
   };
 
