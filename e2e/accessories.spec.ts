@@ -51,6 +51,7 @@ test('a lamp is switched on by hand: its timer goes, and its state is read half 
   await button(way(page, '落地灯'), '开关').click();
   await expect(page.getByRole('img', { name: '吊灯亮，落地灯亮' })).toBeAttached();
   await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
+  await expect(button(way(page, '吊灯'), '开关')).toHaveAttribute('aria-disabled', 'true');
   expect(cloud.bodies('POST', COMMAND)).toMatchObject([
     {
       ctrlType: 'VX420',
@@ -67,6 +68,7 @@ test('a lamp is switched on by hand: its timer goes, and its state is read half 
   accessoryReports(cloud.state, plcCode, { onoffLamp1: 0 });
   await page.clock.fastForward(30_000);
   await expect(page.getByRole('img', { name: '吊灯灭，落地灯亮' })).toBeVisible();
+  await expect(button(way(page, '吊灯'), '开关')).toBeEnabled();
   expect(ownReads(cloud)).toHaveLength(2);
   expect((await Promise.all(scripts)).filter((script) => script.includes('_echarts_instance_'))).toEqual([]);
 });

@@ -11,7 +11,7 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { GatewayAddress } from '../control/control-request';
 import { ControlService } from '../control/control.service';
-import { lookWhenSettled, untilAnswered } from '../control/settled';
+import { FRESH_FOR, lookWhenSettled, untilAnswered } from '../control/settled';
 import { kindOfAccessory } from '../home/device-card';
 import { isSatisfied } from '../home/satisfied-timers';
 import { Logger } from '../logger';
@@ -25,8 +25,6 @@ import { type PlcData, type PlcWayInfo, type WayNumber, statesOf, waysOf } from 
 
 /** Taps are ignored for this long after a command's reply. */
 const PAUSE = 2000;
-/** A state that is older may have been changed by somebody else. */
-const FRESH_FOR = 3000;
 const TRIAL_REPLY_TIME = 200;
 /** The service's clock in the samples. */
 const SAMPLE_TIME = 1605490521466;
@@ -34,8 +32,8 @@ const SAMPLE_TIME = 1605490521466;
 /** Reads, switches and names the ways of one accessory. Its page provides it. */
 @Injectable()
 export class AccessoryControl {
-  /** While this is set, taps on switches do nothing. */
-  readonly butGray = signal(false);
+  /** What was switched last, until the next tap counts. */
+  readonly switching = signal<{ way: WayNumber; onoff: 0 | 1 } | undefined>(undefined);
 
   private readonly accessory = inject(ShownAccessory);
   private readonly wayTimers = inject(WayTimers);
@@ -88,18 +86,18 @@ export class AccessoryControl {
 
   /** Shows the way switched at once, and as it was again unless the service takes the command. */
   async switchWay({ way, controlName }: PlcWayInfo, onoff: 0 | 1): Promise<void> {
-    if (this.butGray()) return;
-    this.butGray.set(true);
+    if (this.switching()) return;
+    this.switching.set({ way, onoff });
     this.choice = { [controlName]: onoff };
     this.accessory.change(this.choice);
     if (this.accessory.isTrial) {
-      this.timers.after(TRIAL_REPLY_TIME, () => this.butGray.set(false));
+      this.timers.after(TRIAL_REPLY_TIME, () => this.switching.set(undefined));
       return this.timers.after(TRIAL_REPLY_TIME, () => this.succeed(way));
     }
 
     const isSameSession = this.session.mark();
     const reply = (await this.knowsOtherWays()) ? await this.controlPlc().catch(() => undefined) : undefined;
-    this.timers.after(PAUSE, () => this.butGray.set(false));
+    this.timers.after(PAUSE, () => this.switching.set(undefined));
     if (!isSameSession()) return;
     if (reply?.code === '200') this.succeed(way);
     this.choice = {};

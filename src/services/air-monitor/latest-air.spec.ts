@@ -38,13 +38,14 @@ it.each([
 });
 
 it.each([
+  ['has not answered yet', new Promise(() => undefined), false],
   ['has none yet', { hasChanged: false }, false],
   ['did not answer', undefined, true],
 ])('claims no readings when the service %s', async (_what, answer, isFailure) => {
   getLatest.mockResolvedValue(answer);
   const air = opened();
   await vi.waitFor(() => expect(air.isUnknown()).toBe(true));
-  expect([air.hasFailed(), air.cleanIndex()]).toEqual([isFailure, undefined]);
+  expect([air.hasFailed(), air.cleanIndex(), air.cleanIndexStr()]).toEqual([isFailure, undefined, undefined]);
 });
 
 it.each([

@@ -12,8 +12,8 @@ import { computeCleanIndex, ratingOf } from './clean-index';
 export class LatestAir {
   /** Nothing until there are readings. */
   readonly today = signal<BoxToday | undefined>(undefined);
-  /** The service was asked, and there are none: it has none yet, or they were refused or lost. */
-  readonly isUnknown = signal(false);
+  /** The service has not told any: it has none yet, or its answer has not come, was a refusal or was lost. */
+  readonly isUnknown = computed(() => !this.today());
   /** Nobody told that, either. */
   readonly hasFailed = signal(false);
   readonly cleanIndex = computed(() =>
@@ -21,7 +21,7 @@ export class LatestAir {
   );
   readonly cleanIndexStr = computed(() => {
     const cleanIndex = this.cleanIndex();
-    return cleanIndex === undefined ? undefined : this.today() ? ratingOf(cleanIndex) : '优';
+    return cleanIndex === undefined ? undefined : ratingOf(cleanIndex);
   });
   readonly airQualityIsSelected = signal(false);
 
@@ -62,7 +62,6 @@ export class LatestAir {
     const isNewest = this.reads.ask();
     const status = await this.airMonitorService.getLatest(this.monitor, this.timestamp);
     if (status?.hasChanged) this.take(status, isNewest());
-    this.isUnknown.set(!this.today());
     this.hasFailed.set(!status && this.isUnknown());
   };
 

@@ -109,6 +109,28 @@ describe('the line to the devices', () => {
     expect(await read()).toBe(18);
   });
 
+  it('believes all ways of a switch once one of them shows that it has carried the command out', async () => {
+    const shown = async (timestamp: number, onoffLamp1: number, onoffLamp2: number) => {
+      const reply = line.states(7, {});
+      const plcStatusList = [{ plcCode: 'P', timestamp, onoffLamp1, onoffLamp2 }];
+      answers['status']({ code: '200', data: { plcStatusList } });
+      const [lamps] = (await reply).data!.plcStatusList!;
+      return [lamps.onoffLamp1, lamps.onoffLamp2];
+    };
+    const order = async (onoffLamp1: number, onoffLamp2: number) => {
+      const plcCtrlInfo = [{ plcCode: 'P', ctrlJson: { onoffLamp1, onoffLamp2 } }];
+      void line.command('/lamps', { ctrlList: [{ tiroCode: 'T', plcCtrlInfo }] });
+      answers['lamps']({ code: '200' });
+      await pass(0);
+    };
+    expect(await shown(1, 1, 0)).toEqual([1, 0]);
+    await order(0, 0);
+    await order(0, 1);
+    expect(await shown(1, 1, 0)).toEqual([0, 1]);
+    // The first lamp was lit again at the wall.
+    expect(await shown(2, 1, 1)).toEqual([1, 1]);
+  });
+
   it.each([
     ['an accepted command', 'accepts', [22, 'T000A']],
     ['one without an answer', 'loses', ['T000A']],

@@ -29,6 +29,10 @@ const { ADDITIONAL_FOREST_WIND, ADDITIONAL_HUMAN_FEELING2 } = ADDITIONAL_CODE;
 
 const MOTION_OFF: MotionSettings = { iu37Bit1Rg: 0, iu37Bit78: '00' };
 
+/** Whether the user wants a function to run. The others are left as the unit has them. */
+type Choices = ReadonlyMap<ExtraFunctionCode, boolean>;
+const NO_CHOICES: Choices = new Map();
+
 /** An ordinary indoor unit or a heat exchanger. */
 @Injectable()
 export class IndoorUnitControl extends UnitControl {
@@ -56,7 +60,22 @@ export class IndoorUnitControl extends UnitControl {
   /** The dial shows the set humidity. */
   readonly isDry = computed(() => HUMIDITY_MODES.includes(this.mode()));
 
-  private readonly functions = signal<ExtraFunction[]>([]);
+  /** The extra functions as the unit reports them. */
+  private readonly reported = signal<readonly ExtraFunction[]>([]);
+  /** What the user has chosen since the last confirmation, and what was confirmed until it is answered. */
+  private readonly choices = signal(NO_CHOICES);
+  private readonly choicesUnderWay = signal(NO_CHOICES);
+  /** The motion sensor is on for as long as its own settings say so; switching off does not touch them. */
+  private readonly hasMotion = computed(() => isMotionOn(this.staged()));
+  private readonly functions = computed(() => {
+    const choices: Choices = new Map([...this.choicesUnderWay(), ...this.choices()]);
+    return this.reported().map((entry): ExtraFunction => {
+      const { additionalId } = entry;
+      const isMotion = additionalId === ADDITIONAL_HUMAN_FEELING2 && this.hasMotion();
+      const isRunning = isMotion || (entry.isSelected && !this.isEnded(additionalId, choices));
+      return { ...entry, isSelected: choices.get(additionalId) ?? isRunning };
+    });
+  });
   /** The extra functions, those enabled that can be used now. */
   readonly extrasArray = computed(() => {
     if (!this.takesFunctions) return this.functions();
@@ -74,48 +93,47 @@ export class IndoorUnitControl extends UnitControl {
 
   /** Something was set that the settings do not hold: louvres, extra functions. */
   private valueIsChange = false;
-  /** Whether louvres and extra functions show what the unit does, or what the user wants. */
-  private extras: 'known' | 'under way' | 'set' = 'known';
+  /** Whether the louvres show what the unit does, or what the user wants. */
+  private louvreState: 'known' | 'under way' | 'set' = 'known';
   /** The first command after the unit was loaded also repeats how the motion sensor is set. */
   private repeatsMotion = true;
 
   protected override load(unit: IuFunctionRecord): void {
     super.load(unit);
+    this.choices.set(NO_CHOICES);
     this.repeatsMotion = true;
-    this.readExtras();
+    this.readFunctions();
+    this.readLouvres();
   }
 
   protected override take(state: Partial<IuStatusRecord>): void {
     const [wasOn, mode] = [this.isOn(), this.mode()];
     super.take(state);
-    if (this.extras === 'known') return this.readExtras();
+    this.readFunctions();
     // What the user has set must go with what somebody else has done.
-    if (wasOn && !this.isOn()) this.endFunctions();
-    if (mode !== this.mode()) this.fitToMode(this.mode());
+    if (wasOn && !this.isOn()) this.choices.set(NO_CHOICES);
+    if (mode !== this.mode()) {
+      const { xkqDict } = this.checkExtraFunctionService;
+      this.choices.update((all) => new Map([...all].filter(([code]) => !xkqDict[code].endsWithMode)));
+      this.louvres.fitToMode(this.mode());
+    }
+    if (this.louvreState === 'known') this.readLouvres();
   }
 
   protected override end(outcome: Outcome): void {
     super.end(outcome);
-    if (this.extras !== 'under way') return;
-    if (outcome === 'sent') this.extras = 'known';
-    else this.readExtras();
+    this.choicesUnderWay.set(NO_CHOICES);
+    if (this.louvreState !== 'under way') return;
+    if (outcome === 'sent') this.louvreState = 'known';
+    else this.readLouvres();
   }
 
-  private endFunctions(): void {
-    const ended = this.checkExtraFunctionService.shutdownCancelFunction(this.functions());
-    this.functions.set(this.withMotion(ended));
-  }
-
-  private fitToMode(mode: number): void {
-    this.louvres.fitToMode(mode);
-    this.functions.set(this.checkExtraFunctionService.checkModeChangeCancelSelection(this.functions()));
-  }
-
-  private readExtras(): void {
-    this.louvres.read(this.iuFunction().modbus20, this.iuData(), this.mode());
-    this.readFunctions();
+  private readLouvres(): void {
+    const mode = this.known().mode ?? 0;
+    this.louvres.read(this.iuFunction().modbus20, this.iuData(), mode);
+    if (mode !== this.mode()) this.louvres.fitToMode(this.mode());
     this.valueIsChange = true;
-    this.extras = 'known';
+    this.louvreState = 'known';
   }
 
   private readFunctions(): void {
@@ -124,15 +142,7 @@ export class IndoorUnitControl extends UnitControl {
     const { iu36 } = this.iuData();
     if (!iu36 || modbus19?.length !== 16) return;
     const dict = handler.setExtraFunctionArray(iu36, handler.getExtraFunctionDict(this.texts));
-    this.functions.set(this.withMotion(handler.getExtraFunctionArray(dict, modbus19)));
-  }
-
-  /** The motion sensor is on for as long as its own settings say so; switching off does not touch them. */
-  private withMotion(functions: ExtraFunction[]): ExtraFunction[] {
-    if (!isMotionOn(this.staged())) return functions;
-    return functions.map((entry) =>
-      entry.additionalId === ADDITIONAL_HUMAN_FEELING2 ? { ...entry, isSelected: true } : entry,
-    );
+    this.reported.set(handler.getExtraFunctionArray(dict, modbus19));
   }
 
   /** Whether the unit said that it is cleaning itself. */
@@ -144,8 +154,11 @@ export class IndoorUnitControl extends UnitControl {
 
   override onOffSwitch(): void {
     if (this.faultFlag()) return;
+    if (this.isOn()) {
+      const ended = this.checkExtraFunctionService.shutdownCancelFunction(this.functions());
+      this.choose(ended.filter(({ additionalId }) => additionalId !== ADDITIONAL_HUMAN_FEELING2));
+    }
     super.onOffSwitch();
-    if (!this.isOn()) this.endFunctions();
     this.noteChange();
   }
 
@@ -166,8 +179,9 @@ export class IndoorUnitControl extends UnitControl {
     if (!this.mayChoose(index)) return false;
     const { modeId } = this.modeArray()[index];
     const range = temperatureRange(modeId, this.iuFunction());
+    this.choose(this.checkExtraFunctionService.checkModeChangeCancelSelection(this.functions()));
     this.stage({ mode: modeId, temp: fitTemperature(this.temp(), range) });
-    this.fitToMode(modeId);
+    this.louvres.fitToMode(modeId);
     this.noteChange();
     return true;
   }
@@ -217,7 +231,7 @@ export class IndoorUnitControl extends UnitControl {
     if (!this.isOn()) return this.tell('WIND_MODE_FIXED');
     if (this.isForestWind()) return this.tell('WIND_FAULT_BY_FOREST_WIND');
     this.louvres.windDirectionModeClick(direction);
-    this.noteChange();
+    this.noteLouvres();
   }
 
   readonly isLouvreFree = computed(() => !this.faultFlag() && this.isOn() && !this.isForestWind());
@@ -231,7 +245,7 @@ export class IndoorUnitControl extends UnitControl {
 
   moveLouvre(alias: PlacedDirection, index: number): void {
     this.louvres.choose(alias, index);
-    this.noteChange();
+    this.noteLouvres();
   }
 
   // Extra functions
@@ -280,7 +294,9 @@ export class IndoorUnitControl extends UnitControl {
 
   protected override async send(ctrlJson: IuControlJson): Promise<Outcome> {
     const iu36 = this.extraFunctionHandlerService.buildReportedValue(this.functions(), this.louvres.is3D);
-    this.extras = 'under way';
+    this.choicesUnderWay.set(this.choices());
+    this.choices.set(NO_CHOICES);
+    this.louvreState = 'under way';
     this.valueIsChange = this.repeatsMotion = false;
     return super.send(ctrlJson, this.iuData().iu36 ? { iu36 } : {});
   }
@@ -309,14 +325,45 @@ export class IndoorUnitControl extends UnitControl {
     const functions = this.functions().map((entry, place) =>
       place === position ? { ...entry, isSelected } : entry,
     );
-    this.functions.set(this.checkExtraFunctionService.checkXkqExtraFunction(functions, position));
+    this.choose(this.checkExtraFunctionService.checkXkqExtraFunction(functions, position));
     if (hadMotion && !this.isSelected(ADDITIONAL_HUMAN_FEELING2)) this.stage(MOTION_OFF);
     this.noteChange();
   }
 
+  /** Keeps what these change. What is put back to what the unit does follows the unit again. */
+  private choose(functions: readonly ExtraFunction[]): void {
+    const changed = functions.filter((entry) => entry.isSelected !== this.isSelected(entry.additionalId));
+    // What ends for another function comes first: it stays off when that one goes again.
+    changed.sort((one, other) => Number(one.isSelected) - Number(other.isSelected));
+    for (const { additionalId, isSelected } of changed) {
+      const others = [...this.choices()].filter(([code]) => code !== additionalId);
+      this.choices.set(new Map(others));
+      if (this.isSelected(additionalId) !== isSelected)
+        this.choices.set(new Map([...others, [additionalId, isSelected]]));
+    }
+  }
+
+  /** Whether a function that somebody else has turned on cannot go on with what the user has set. */
+  private isEnded(code: ExtraFunctionCode, choices: Choices): boolean {
+    const { onoff, mode } = this.known();
+    const rules = this.checkExtraFunctionService;
+    return (
+      (onoff === 1 && !this.isOn()) ||
+      ((mode ?? 0) !== this.mode() && !!rules.xkqDict[code].endsWithMode) ||
+      [...choices].some(
+        ([chosen, isOn]) => isOn && rules.hasMutuallyExclusiveRelationship(chosen, code, 'xkq'),
+      )
+    );
+  }
+
   private noteChange(): void {
     this.valueIsChange = true;
-    this.extras = 'set';
+    this.catchUp();
+  }
+
+  private noteLouvres(): void {
+    this.louvreState = 'set';
+    this.noteChange();
   }
 
   private isSelected(code: ExtraFunctionCode): boolean {

@@ -50,15 +50,20 @@ export function withOrder(orders: Orders, order: Order): Orders {
 
 /** What may still come of a device that now reports `now` and before that reported `before`. */
 export function ordersAfter(orders: Orders, before: Fields, now: Fields): Orders {
+  const carriedOut = new Set<Order>();
   const left = Object.entries(orders).map(([field, list = []]) => {
     // It says the same as before the command, and may have reported something else: it has not come to this yet.
     if (!isPresent(before[field]) || !isPresent(now[field]) || sameId(before[field], now[field]))
-      return [field, list];
+      return [field, list] as const;
     const done = list.findIndex((order) => sameId(valueOf(order, field), now[field]));
+    if (isWay(field)) for (const order of list.slice(0, done + 1)) carriedOut.add(order);
     // Somebody else's wish ends what was accepted before it.
-    return [field, done < 0 ? list.filter(({ isAccepted }) => !isAccepted) : list.slice(done + 1)];
+    return [field, done < 0 ? list.filter(({ isAccepted }) => !isAccepted) : list.slice(done + 1)] as const;
   });
-  return Object.fromEntries(left);
+  // An accessory sets all its ways at once, so one of them shows that the command was carried out for the others, too.
+  return Object.fromEntries(
+    left.map(([field, list]) => [field, list.filter((order) => !carriedOut.has(order))]),
+  );
 }
 
 /** Lays what was accepted, and has not had its time yet, over what a device reports. */
@@ -70,4 +75,5 @@ export function withAccepted<S extends object>(state: S, orders: Orders): S {
   return standing.length ? { ...state, ...Object.fromEntries(standing) } : state;
 }
 
+const isWay = (field: string) => field.startsWith('onoff');
 const valueOf = (order: Order, field: string) => (order.state as Fields)[field];

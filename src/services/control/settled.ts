@@ -4,6 +4,8 @@ import { Timers } from '../../core/timers';
 import type { RequestOptions } from '../requests/http.service';
 import { REACTION_TIME } from './orders';
 
+/** A state that is older may have been changed by somebody else. */
+export const FRESH_FOR = 3000;
 /** A phone that has just woken up finds its network within moments. */
 export const SHORT_PAUSE = 3000;
 const QUIETLY = { noNetTip: true };

@@ -22,6 +22,8 @@ const cooling: ControlledUnit = {
   ...address,
   ...{ iuId: 'ab0000', iu31Temp: 24, iu36: NONE },
 };
+/** As commands say it. */
+const SLEEP = '0010000000000000';
 /** Louvres up and down, left and right, and 3D air supply. */
 const LOUVRES = '0101000000000001';
 /** Cool, dry, fan, heat and auto, as the mode wheel shows them. */
@@ -31,6 +33,9 @@ const FAN = 2;
 const HEAT = 3;
 const AUTO = 4;
 const AUTO_DRY = { modbus22: '10110000' };
+
+const toggle = (name: string) => (page: IndoorUnitControl) =>
+  page.toggleFunction(page.extrasArray().find(({ additionalName }) => additionalName === name)!);
 
 describe('the page of a unit', () => {
   let control: IndoorUnitControl;
@@ -161,6 +166,57 @@ describe('the page of a unit', () => {
     control.toggleFunction(control.extrasArray()[1]);
     await control.lookAgain();
     expect(await confirmed()).toEqual({ temp: 25, afCtrl: NONE });
+  });
+
+  it('follows the unit again in what was set and put back', async () => {
+    control.onOffSwitch();
+    control.onOffSwitch();
+    control.temperatureAdd();
+    control.temperatureSubtract();
+    report({ iu28Onoff: 0, iu31Temp: 20 });
+    await control.lookAgain();
+    control.temperatureAdd();
+    expect(await confirmed()).toEqual({ temp: 21, afCtrl: NONE });
+  });
+
+  it.each<[string, (page: IndoorUnitControl) => void, object]>([
+    ['goes on under another temperature', (page) => page.temperatureAdd(), { temp: 25, afCtrl: SLEEP }],
+    ['goes on beside another function', toggle('健康'), { afCtrl: '0011000000000000' }],
+    ['ends with a function that excludes it', toggle('静音'), { afCtrl: '0100000000000000' }],
+    ['ends with its mode', (page) => page.switchModel(HEAT), { mode: 4, afCtrl: NONE, adCtrl1: '3' }],
+    [
+      'goes on under a moved louvre',
+      (page) => page.moveLouvre('windUpAndDown', 4),
+      { afCtrl: SLEEP, adCtrl1: '5' },
+    ],
+  ])('a function that a remote control has turned on %s', async (_what, set, expected) => {
+    control = opened(IndoorUnitControl, { modbus20: LOUVRES });
+    await vi.advanceTimersByTimeAsync(10_000);
+    report({ iu36: '0000000000000100', iu33Ad1: '3' });
+    set(control);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(await confirmed()).toEqual(expected);
+  });
+
+  it('a function that the user has only tried keeps nobody else from his', async () => {
+    toggle('静音')(control);
+    toggle('静音')(control);
+    control.onOffSwitch();
+    control.onOffSwitch();
+    report({ iu36: '0000000000000100' });
+    await control.lookAgain();
+    expect(await confirmed()).toEqual({ afCtrl: SLEEP });
+  });
+
+  it('looks at the unit when something is set some seconds after the last look, and sends without waiting', async () => {
+    ask.mockReturnValue(new Promise(() => undefined));
+    await vi.advanceTimersByTimeAsync(2999);
+    control.temperatureAdd();
+    expect(ask).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    control.temperatureAdd();
+    control.onOffSwitch();
+    expect([ask.mock.calls.length, await confirmed()]).toEqual([1, { onoff: 0, temp: 26, afCtrl: NONE }]);
   });
 
   it('keeps what was set since a command also over its answer and the look half a minute later', async () => {

@@ -20,7 +20,7 @@ import { isFaulty } from '../unit/unit-state';
 import { WindHandlerService } from '../unit/wind-handler.service';
 import { ControlService } from './control.service';
 import { defaultIuData, defaultIuFunction } from './sample-unit';
-import { lookWhenSettled, untilAnswered } from './settled';
+import { FRESH_FOR, lookWhenSettled, untilAnswered } from './settled';
 import { type Settings, changedSettings, reportedSettings, takenSettings } from './settings';
 
 /** How a command ended. Nothing at all: there was nothing to send, or another one is still under way. */
@@ -75,11 +75,8 @@ export abstract class UnitControl {
   /** What was confirmed, until the service has answered. */
   private readonly underWay = signal<Settings>({});
   protected readonly known = computed(() => reportedSettings(this.iuData()));
-  protected readonly staged = computed<Settings>(() => ({
-    ...this.known(),
-    ...this.underWay(),
-    ...this.edits(),
-  }));
+  private readonly confirmed = computed<Settings>(() => ({ ...this.known(), ...this.underWay() }));
+  protected readonly staged = computed<Settings>(() => ({ ...this.confirmed(), ...this.edits() }));
   readonly isOn = computed(() => this.staged().onoff === 1);
   readonly mode = computed(() => this.staged().mode ?? 0);
 
@@ -108,6 +105,8 @@ export abstract class UnitControl {
   /** Its gateway is being upgraded, and says nothing about its units meanwhile. */
   isUpgrading = false;
   private readonly lookUntilAnswered = untilAnswered((options) => this.look(options));
+  /** When the page last began to learn what the unit does. */
+  private askedAt = 0;
 
   constructor() {
     const isShown = (device: string) => !this.isTrial && sameIuId(device, this.iuData().iuId);
@@ -122,6 +121,7 @@ export abstract class UnitControl {
     this.params = params;
     this.isTrial = !!params.virtualExperience || StaticVariable.isShowModel;
     this.iuData.set(structuredClone(params.iuData ?? defaultIuData));
+    this.askedAt = Date.now();
     this.faultFlag.set(isFaulty(this.iuData()));
     const iuName = this.translate.instant('BINDING.MASTER_BEDROOM');
     this.load(params.iuFunction || { ...defaultIuFunction, iuName });
@@ -218,7 +218,13 @@ export abstract class UnitControl {
     return !!status;
   }
 
+  /** The user begins to set something: a command may repeat what others have done, and must not wait for it. */
+  protected catchUp(): void {
+    if (Date.now() - this.askedAt >= FRESH_FOR) void this.lookAgain();
+  }
+
   private async askForStatus(options?: RequestOptions): Promise<IuStatusRecord | undefined> {
+    this.askedAt = Date.now();
     const { tiroCode, iuId } = this.iuData();
     const iuIds = [{ iuId: iuId.toUpperCase(), timestamp: 0 }];
     const reply = await this.controlService
@@ -233,8 +239,14 @@ export abstract class UnitControl {
     this.commonService.showToast(this.texts[text]);
   }
 
+  /** What is set back to what the unit does follows the unit again. */
   protected stage(settings: Settings): void {
-    this.edits.update((edits) => ({ ...edits, ...settings }));
+    const edits = Object.entries({ ...this.edits(), ...settings });
+    const confirmed = this.confirmed();
+    this.edits.set(
+      Object.fromEntries(edits.filter(([name, value]) => value !== confirmed[name as keyof Settings])),
+    );
+    this.catchUp();
   }
 
   protected unstage(setting: keyof Settings): void {

@@ -44,7 +44,7 @@ export class GatewayBinding {
   deviceType?: string;
   nbUpdateTime = 0;
   /** What follows once the gateway is bound. */
-  afterBinding = () => void this.search('1');
+  afterBinding = (isNew: boolean) => void this.search(isNew ? '1' : '0');
 
   readonly tiroCode = signal('');
   readonly state = signal<GatewayState>('preparing');
@@ -118,9 +118,12 @@ export class GatewayBinding {
 
   private bound({ reply, held }: Bound): void {
     this.steps.stop('limit');
-    this.nbUpdateTime = (gatewayIn(held, this.tiroCode()) ?? reply?.data)?.updateTime ?? 0;
+    const gateway = gatewayIn(held, this.tiroCode());
+    this.nbUpdateTime = (gateway ?? reply?.data)?.updateTime ?? 0;
     this.state.set('binding');
-    this.afterBinding();
+    // Where the answer was lost, only units tell that the home had the gateway before.
+    const wasRefused = !!reply && reply.code !== '200';
+    this.afterBinding(!wasRefused && !gateway?.iuList?.length);
   }
 
   /** With `cleanFlg` "1" the gateway forgets what it has found before. */

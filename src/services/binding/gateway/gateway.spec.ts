@@ -52,19 +52,26 @@ describe('binding a gateway', () => {
   });
 
   it.each([
-    ['lost', undefined!, 'T', 'found', []],
-    ['"bound already"', { code: '203' }, 'T', 'found', []],
-    ['"bound already", by another home', { code: '203' }, 'U', 'bindingFailed', ['BINDING.NB_IS_BOUND']],
+    ['lost', undefined!, {}, '1'],
+    ['lost, and it had the gateway before', undefined!, { iuList: [{ iuId: 'a' }] }, '0'],
+    ['"bound already"', { code: '203' }, {}, '0'],
   ])(
-    'goes on after an answer that is %s if the home has the gateway',
-    async (_, reply, tiroCode, state, toasts) => {
-      const home = { deviceList: [{ tiroCode, updateTime: 8 }] };
+    'goes on if the home has the gateway though the answer is %s, and lets only a new one forget its units',
+    async (_, reply, units, cleanFlg) => {
+      const home = { deviceList: [{ tiroCode: 'T', updateTime: 8, ...units }] };
       const binding = start({ [BIND]: reply, [HOME]: ok({ homeDetail: home }) });
       await pass(3500);
-      expect([binding.state(), fixture.toasts]).toEqual([state, toasts]);
-      if (state === 'found') expect(binding.nbUpdateTime).toBe(8);
+      expect([binding.state(), binding.nbUpdateTime, fixture.toasts]).toEqual(['found', 8, []]);
+      expect(sent(SEARCH)).toMatchObject([{ body: { cleanFlg } }]);
     },
   );
+
+  it('fails with a gateway that another home has', async () => {
+    const home = { deviceList: [{ tiroCode: 'U' }] };
+    const binding = start({ [BIND]: { code: '203' }, [HOME]: ok({ homeDetail: home }) });
+    await pass(3500);
+    expect([binding.state(), fixture.toasts]).toEqual(['bindingFailed', ['BINDING.NB_IS_BOUND']]);
+  });
 
   it.each([
     [REPORT, 60_000, 'bindingFailed'],

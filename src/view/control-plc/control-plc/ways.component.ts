@@ -41,6 +41,17 @@ export class WaysComponent {
     { onoff: 0, word: '关闭', picture: 'icon_curtain_close' },
   ] as const;
 
+  /** Whether the app works on this way, or on this one of its two buttons. */
+  protected isWorking({ way }: PlcWayInfo, onoff = this.control.switching()?.onoff): boolean {
+    const switching = this.control.switching();
+    return switching?.way === way && switching.onoff === onoff;
+  }
+
+  /** One way is switched at a time. */
+  protected isResting(way: PlcWayInfo, onoff?: 0 | 1): boolean {
+    return !!this.control.switching() && !this.isWorking(way, onoff);
+  }
+
   protected timerWord({ ctrlJson, controlName }: PlcWayInfo): string {
     return sameId(ctrlJson?.[controlName], 0) ? '关闭' : '打开';
   }
