@@ -200,6 +200,15 @@ describe('a simple timer', () => {
     expect(timeLeft(2)).toBe('23:59:29');
   });
 
+  it('that somebody else has ended is gone with the look that follows a command', async () => {
+    const control = await opened(timer(2, 86_400_000, { onoffLamp2: 1 }), { onoffLamp1: 0, onoffLamp2: 0 });
+    record = LAMP;
+    await control.switchWay(ways()[0], 1);
+    expect(ways()[1].timerSimpleTime).toBeTruthy();
+    await pass(30_000);
+    expect(ways()[1].timerSimpleTime).toBeUndefined();
+  });
+
   it('that the service keeps past zero is deleted once for each look at the page, and looked after', async () => {
     const control = await opened(timer(1, 2000, { onoffLamp1: 1 }), { onoffLamp1: 0, onoffLamp2: 0 });
     answers['DELETE'] = late(300, { code: '500' });
@@ -270,6 +279,23 @@ describe('a simple timer', () => {
     answers = {};
     await pass(3000);
     expect(isTimed()).toBe(true);
+  });
+
+  it('is changed once at a time, while those of other ways can be changed', async () => {
+    await opened(LAMP, { onoffLamp1: 1, onoffLamp2: 1 });
+    const timers = TestBed.inject(WayTimers);
+    const set = (way: 1 | 2, minutes: number, delay: number) => {
+      const data = { timerSimpleTime: NOW + minutes * 60_000, systemTime: NOW };
+      answers['simpleTimer'] = late(delay, { code: '200', data });
+      const controlName = `onoffLamp${way}` as const;
+      void timers.setSimpleTimer({ way, controlName, onoff: 0, timerSimpleMinute: minutes });
+    };
+    set(1, 30, 5000);
+    set(1, 90, 1000);
+    set(2, 60, 1000);
+    expect([timers.changing[1].isOn(), sent('simpleTimer').length]).toEqual([true, 2]);
+    await pass(5000);
+    expect([timers.changing[1].isOn(), timeLeft(1), timeLeft(2)]).toEqual([false, '00:30:00', '01:00:00']);
   });
 
   it('that is gone was deleted by somebody, and that is what the user wanted', async () => {

@@ -61,7 +61,7 @@ export class AccessoryControl {
     hear('devicesChanged', (changes) => {
       for (const { state } of changes.filter(({ device }) => isShown(device))) this.showStates(state);
     });
-    lookWhenSettled(isShown, (options) => this.readAgain(options));
+    lookWhenSettled(isShown, (options) => this.getLatestIuData(options));
     hear('changed', ({ kind, id }) => {
       if (kind === 'accessory' && id === this.accessory.iuData().plcCode) this.loads.outdate();
     });

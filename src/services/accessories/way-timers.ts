@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Busy } from '../../core/busy';
 import { sameId } from '../../core/ids';
 import type { PlcControlJson } from '../../core/records/command';
 import { Timers } from '../../core/timers';
@@ -27,6 +28,9 @@ const timerKey = ({ way, timerSimpleTime }: PlcWayInfo) => `${way} ${timerSimple
 export class WayTimers {
   /** Called when only the service knows how things stand: a timer has run out, or an answer was lost. */
   onOutdated?: () => void;
+
+  /** By its number, whether the user's last change of a way's timer is still under way. No other begins then. */
+  readonly changing: Record<WayNumber, Busy> = { 1: new Busy(), 2: new Busy(), 3: new Busy(), 4: new Busy() };
 
   private readonly accessory = inject(ShownAccessory);
   private readonly controlService = inject(ControlService);
@@ -70,7 +74,11 @@ export class WayTimers {
     this.runOut.clear();
   }
 
-  async setSimpleTimer({ onoff, timerSimpleMinute, way, controlName }: SimpleTimerResult): Promise<void> {
+  async setSimpleTimer(chosen: SimpleTimerResult): Promise<void> {
+    await this.changing[chosen.way].run(() => this.add(chosen));
+  }
+
+  private async add({ onoff, timerSimpleMinute, way, controlName }: SimpleTimerResult): Promise<void> {
     const ctrlJson = { [controlName]: onoff };
     const start = (timerSimpleTime: number) => {
       this.accessory.change({
@@ -103,7 +111,9 @@ export class WayTimers {
 
   /** The user wants this timer gone, and is told what became of it. */
   async deletetSimpleTimer(way: PlcWayInfo): Promise<void> {
-    const { isDone, reply } = await this.delete(way);
+    const outcome = await this.changing[way.way].run(() => this.delete(way));
+    if (!outcome) return;
+    const { isDone, reply } = outcome;
     if (this.accessory.isTrial) return;
     if (isDone || reply) this.commonService.showToast(isDone ? '删除成功!' : '删除失败!');
     if (!isDone) this.onOutdated?.();

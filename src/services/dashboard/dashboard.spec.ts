@@ -894,15 +894,70 @@ describe('The dashboard', () => {
       expect(isPromised()).toBe(false);
     });
 
-    it('asks when somebody has switched the socket off right after the timer was set', async () => {
-      const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
-      const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
+    it.each([
+      ['at once', 0, 4],
+      ['later', 10, 40],
+    ])(
+      'asks when somebody has switched off right after it was set, and ended it %s',
+      async (_, ended, seen) => {
+        const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
+        const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
+        answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+        dashboard.enter();
+        const start = Date.now();
+        const hasEnded = () => Date.now() - start >= ended * 1000;
+        answers['/plcs/S1'] = () => record(hasEnded() ? {} : { timerSimpleFlg1: '1' });
+        report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
+        await wait(4);
+        report({});
+        await wait(seen - 4);
+        expect(isPromised()).toBe(false);
+      },
+    );
+  });
+
+  describe('asks for the timers of accessories that report', () => {
+    const codes = Array.from({ length: 40 }, (_, index) => `S${index}`);
+    const asked = () => sent.filter(({ method, path }) => method === 'GET' && path.includes('/plcs/'));
+    const reportAll = (timestamp: number) =>
+      report({ plcStatusList: codes.map((plcCode) => socketState({ plcCode, timestamp })) });
+
+    beforeEach(async () => {
+      const plcList = codes.map((plcCode) => ({ ...socket, plcCode }));
+      const home = { ...homes[1], sysTime: 1000, deviceList: [gateway('T1', 1, { plcList })] };
       answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+      for (const plcCode of codes) answers[`/plcs/${plcCode}`] = () => ({ data: { ...socket, plcCode } });
+      reportAll(900);
       dashboard.enter();
-      answers['/plcs/S1'] = () => record();
-      report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
-      await wait(4);
-      expect(isPromised()).toBe(false);
+      await wait(10);
+    });
+
+    it('not where the home is newer than what they say', () => expect(asked()).toEqual([]));
+
+    it('once a minute, one after the other, however often they do', async () => {
+      let [open, most] = [0, 0];
+      for (const plcCode of codes)
+        answers[`/plcs/${plcCode}`] = async () => {
+          most = Math.max(most, ++open);
+          await new Promise((resolve) => setTimeout(resolve, 50));
+          open--;
+          return { data: { ...socket, plcCode } };
+        };
+      for (let second = 0; second < 118; second += 2) {
+        reportAll(2000 + second);
+        await wait(2);
+      }
+      expect([asked().length, most]).toEqual([2 * codes.length, 1]);
+    });
+
+    it('so that one which somebody has ended goes, though the state that tells it was lost', async () => {
+      reportAll(2000);
+      await wait(10);
+      answers['/plcs/S7'] = () => ({ data: { ...socket, timerSimpleFlg1: '0' } });
+      reportAll(3000);
+      await wait(60);
+      const promising = store.plcList().filter((card) => card.timerSimpleFlg1 === '1');
+      expect(promising.map(({ plcCode }) => plcCode)).toEqual(codes.toSpliced(7, 1));
     });
   });
 

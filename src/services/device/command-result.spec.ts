@@ -11,8 +11,16 @@ describe('CommandResult', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
+  /** What becomes due meanwhile happens at the end, and only once. */
+  const sleep = (ms: number) =>
+    (setTimeout as unknown as { clock: { jump(ms: number): void } }).clock.jump(ms);
+
   /** Follows a command for half a minute; `answers` says what the service replies from which second on. */
-  async function follow(answers: Record<number, object | undefined>, command: object = accepted) {
+  async function follow(
+    answers: Record<number, object | undefined>,
+    command: object = accepted,
+    [asleep, awake] = [0, 0],
+  ) {
     const start = Date.now();
     const seconds = () => (Date.now() - start) / 1000;
     const told: [number, string, unknown][] = [];
@@ -26,6 +34,8 @@ describe('CommandResult', () => {
     });
     const tell = (way: string) => (value: unknown) => void told.push([seconds(), way, value]);
     TestBed.inject(CommandResult).follow(command as never, tell('ok'), tell('fail'), tell('wait'));
+    await vi.advanceTimersByTimeAsync(asleep * 1000);
+    sleep((awake - asleep) * 1000);
     await vi.advanceTimersByTimeAsync(30_000);
     return { told, asked: httpPost.mock.calls.length };
   }
@@ -47,6 +57,17 @@ describe('CommandResult', () => {
     const { told, asked } = await follow(answers);
     expect(told).toEqual(expected);
     expect(asked).toBe(questions);
+  });
+
+  it.each([
+    ['soon after the command', 3, 30, { 0: under, 30: undefined, 36: result('2', 'Done') }, 'ok'],
+    ['just before its time is up', 19, 40, { 0: under, 40: result('2', 'Done') }, 'ok'],
+    ['until shortly before that', 3, 18, { 0: under, 18: undefined, 22: result('2', 'Done') }, 'ok'],
+    ['without any use', 3, 30, { 0: under }, 'fail'],
+  ])('looks again when the phone has slept: %s', async (_, asleep, awake, answers, outcome) => {
+    const { told } = await follow(answers, accepted, [asleep, awake]);
+    expect(told.at(-1)?.[1]).toBe(outcome);
+    expect(told.filter(([, way]) => way !== 'wait')).toHaveLength(1);
   });
 
   it('fails at once when the command was answered without a token', async () => {

@@ -26,6 +26,9 @@ const DONE = '2';
 /** Whoever was told to wait gets the time to read it. */
 const READING_TIME = 2000;
 
+/** A phone that has just woken up finds its network, and with it the result, by then. */
+const WAKING_TIME = 10_000;
+
 /** Follows device commands until the gateway reports them done or failed. */
 @Injectable({ providedIn: 'root' })
 export class CommandResult {
@@ -75,6 +78,10 @@ export class CommandResult {
     const { tiroCode, vxiotToken } = ack;
     const body = { noNetTip: true, tokenList: [{ tiroCode, vxiotToken }] };
     const [ending, reminding, asking] = [Symbol(), Symbol(), Symbol()];
+    const period = milliseconds(StaticVariable.ctrlRefTime, 2);
+    const limit = milliseconds(StaticVariable.ctrlTimeOut, 20);
+    const sentAt = Date.now();
+    let awakeAt = sentAt;
     let isOver = false;
     let isWaiting = false;
 
@@ -100,14 +107,20 @@ export class CommandResult {
         .httpPost<ControlResult[]>(this.urlService.getUrl('CONTROL_RESULT'), body)
         .then(judge, (error: Error) => this.logFile.write(error.message));
 
-    this.timers.after(
-      milliseconds(StaticVariable.ctrlTimeOut, 20),
-      () => {
-        end();
-        fail(failure);
-      },
-      ending,
-    );
+    /** While the phone slept nobody has asked. Returns whether the time to do so was made longer for that. */
+    const makeUpForSleep = () => {
+      const hasSlept = Date.now() - awakeAt > 2 * period;
+      awakeAt = Date.now();
+      if (hasSlept) this.timers.after(Math.max(sentAt + limit - awakeAt, WAKING_TIME), giveUp, ending);
+      return hasSlept;
+    };
+    const giveUp = () => {
+      if (makeUpForSleep()) return;
+      end();
+      fail(failure);
+    };
+
+    this.timers.after(limit, giveUp, ending);
     this.timers.after(
       milliseconds(StaticVariable.ctrlRemindTime, 7),
       () => {
@@ -116,6 +129,13 @@ export class CommandResult {
       },
       reminding,
     );
-    this.timers.every(milliseconds(StaticVariable.ctrlRefTime, 2), () => void ask(), asking);
+    this.timers.every(
+      period,
+      () => {
+        makeUpForSleep();
+        void ask();
+      },
+      asking,
+    );
   }
 }

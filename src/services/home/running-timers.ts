@@ -22,9 +22,13 @@ export class RunningTimers {
   private ahead = 0;
   /** Cards that were asked for before may still come with them. */
   private readonly gone = new Set<string>();
+  private readonly ranOut = new Set<string>();
 
-  /** `renew` puts other cards in the place of those that show. */
-  constructor(private readonly renew: (change: (card: PlcCard) => PlcCard) => void) {
+  /** `renew` puts other cards in the place of those that show. `onEnd` hears when the time of one of them is up. */
+  constructor(
+    private readonly renew: (change: (card: PlcCard) => PlcCard) => void,
+    private readonly onEnd?: () => void,
+  ) {
     hear('reception', () => this.follow());
   }
 
@@ -40,18 +44,21 @@ export class RunningTimers {
   /** Call it whenever cards were made anew. */
   follow(): void {
     const now = Date.now() + this.ahead;
+    const knownToHaveRunOut = this.ranOut.size;
     let next = Infinity;
     this.renew((card) =>
       TIMED_WAYS.reduce((left, way) => {
         const due = card[`timerSimpleTime${way}`];
         if (!due || !sameId(card[`timerSimpleFlg${way}`], 1)) return left;
         const timer = { plcCode: card.plcCode, timerNo: way, timerSimpleTime: due };
+        if (due <= now) this.ranOut.add(keyOf(timer));
         if (due <= now || this.gone.has(keyOf(timer))) return withoutTimer(left, way);
         next = Math.min(next, due - now);
         return left;
       }, card),
     );
     if (next < Infinity) this.timers.after(Math.min(next, LONGEST_WAIT), () => this.follow(), 'next');
+    if (this.ranOut.size > knownToHaveRunOut) this.onEnd?.();
   }
 }
 

@@ -31,11 +31,11 @@ const homeDetail = {
     },
   ],
 };
-const states = (iu28Onoff: number) => ({
+const states = (iu28Onoff: number, onoffPlug = 0) => ({
   code: '200',
   data: {
     statusList: [{ tiroCode: 'G', values: [{ ...unit, iu28Onoff, iu29Mode: 1, iu31Temp: 26, iu39Ti: 0 }] }],
-    plcStatusList: [{ ...socket, onlineFlg: 1, onoffPlug: 0 }],
+    plcStatusList: [{ ...socket, onlineFlg: 1, onoffPlug }],
   },
 });
 
@@ -89,6 +89,37 @@ describe('an open room of another home than the current one', () => {
     expect(socketCard().timerSimpleFlg1).toBe('0');
     await room.getDeviceStatus();
     expect(socketCard().timerSimpleFlg1).toBe('0');
+  });
+
+  it.each([
+    ['at once', 0, 0],
+    ['after 8 s', 8, 9],
+    ['after 29 s', 29, 45],
+  ])('shows that a timer has switched its socket off: %s', async (_what, reported, shown) => {
+    const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+    world.answers[STATUS] = states(1, 1);
+    await room.getDeviceStatus();
+    setTimeout(() => (world.answers[STATUS] = states(1, 0)), (45 * 60 + reported) * 1000 - 1);
+    await pass(45 * 60 + shown - 1);
+    expect(socketCard().onoffPlug).toBe(1);
+    await pass(1);
+    expect(socketCard().onoffPlug).toBe(0);
+    await pass(600);
+    expect(sent(STATUS)).toHaveLength(2 + 5);
+  });
+
+  it('promises no more what somebody else has ended, once it looks after a command', async () => {
+    const [gateway] = homeDetail.deviceList;
+    const withoutTimer = {
+      ...homeDetail,
+      deviceList: [{ ...gateway, plcList: [{ ...socket, syncFlg: '1' }] }],
+    };
+    world.answers['GET /api/apphome/homes/7'] = { code: '200', data: { homeDetail: withoutTimer } };
+    world.answers[COMMAND] = { code: '200' };
+    await control.preControlAir(unitCard());
+    expect(socketCard().timerStr1).toBe(1);
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(socketCard().timerStr1).toBeUndefined();
   });
 
   it('stays as it was after the sleep of the phone until its network is back', async () => {

@@ -9,6 +9,7 @@ import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
 import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
+import { REACTION_TIME } from '../control/orders';
 import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { DeviceService } from '../device/device.service';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
@@ -76,13 +77,20 @@ export class OpenRoom {
 
   private readonly questions = new Questions();
   private readonly stateCards = signal<StateCard[]>([]);
-  private readonly runningTimers = new RunningTimers((change) =>
-    this.stateCards.update((cards) =>
-      cards.map((card) => (card.deviceType2 === 'plc' ? change(card) : card)),
-    ),
+  private readonly runningTimers = new RunningTimers(
+    (change) =>
+      this.stateCards.update((cards) =>
+        cards.map((card) => (card.deviceType2 === 'plc' ? change(card) : card)),
+      ),
+    () => this.followTimed(),
   );
   private hasStates = false;
   private readonly lookUntilAnswered = untilAnswered((options) => this.load(options));
+  /** When devices have surely done what a timer told them. */
+  private settledAt = 0;
+  private readonly lookUntilSettled = untilAnswered(
+    async (options) => (await this.getDeviceStatus(options)) && Date.now() >= this.settledAt,
+  );
   private readonly offlineMonitors = signal<string[]>([]);
   private lastOnlineList?: GatewayOnline[];
   /** The card whose command is under way: it shows what it was told until the service has answered. */
@@ -122,7 +130,8 @@ export class OpenRoom {
     );
     lookWhenSettled(
       (device) => this.stateCards().some((card) => sameIuId(cardKey(card), device)),
-      (options) => this.getDeviceStatus(options),
+      // Whatever has switched the device may also have ended its timer.
+      (options) => (this.isSaving() ? this.getDeviceStatus(options) : this.load(options)),
     );
   }
 
@@ -188,6 +197,13 @@ export class OpenRoom {
     return devicesOf(this.roomDetailOutDto() ?? {}).some(
       (device) => CHANGED_KINDS[device.kind] === kind && device.key === deviceKey(device.kind, String(id)),
     );
+  }
+
+  /** A timer has run out, and its device does what it was told some time from now. */
+  private followTimed(): void {
+    if (!this.groupId) return;
+    this.settledAt = Date.now() + REACTION_TIME;
+    void this.lookUntilSettled();
   }
 
   /** Whether the states have arrived. */
