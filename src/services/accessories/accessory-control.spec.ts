@@ -293,6 +293,7 @@ describe('a simple timer', () => {
     set(1, 30, 5000);
     set(1, 90, 1000);
     set(2, 60, 1000);
+    await pass(100);
     expect([timers.changing[1].isOn(), sent('simpleTimer').length]).toEqual([true, 2]);
     await pass(5000);
     expect([timers.changing[1].isOn(), timeLeft(1), timeLeft(2)]).toEqual([false, '00:30:00', '01:00:00']);
