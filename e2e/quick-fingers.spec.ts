@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import { spareCodes } from '../cloud/sample/installations.ts';
 import { fillCustomer, openService, route } from './after-sales.ts';
 import { type App, expect, test } from './app.ts';
 import { PHONE_NO, type PageSample, samples } from './page-samples.ts';
-import { button, deviceCard, field, pressBack, toast } from './screen.ts';
+import { button, deviceCard, field, pressBack, toast, waitFor } from './screen.ts';
 
 test.use({ hasTouch: true, isMobile: true });
 test.beforeEach(({ cloud }) => void (cloud.state.offlineGateways = []));
@@ -50,6 +51,11 @@ async function open(app: App, page: Page, name: SampledPage): Promise<void> {
   await page.evaluate(() => window.phone!.closePages());
   await tabs.nth(tab ?? 0).click();
   if (tab === undefined) await app.open(name, params, look);
+}
+
+async function centre(control: Locator): Promise<[number, number]> {
+  const { x, y, width, height } = (await control.boundingBox())!;
+  return [x + width / 2, y + height / 2];
 }
 
 const questions = (page: Page) => page.locator('ion-modal.show-modal');
@@ -127,6 +133,78 @@ for (const pace of [350, 450, 550]) {
     expect(taps).toBeLessThan(10);
   });
 }
+
+test('a slow double tap opens a page and presses nothing on it', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'ControlPage');
+  const gear = await centre(button(page, '设置').last());
+  const save = button(page, '保存');
+  const coming = page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const tell = ({ timeStamp }: Event) => resolve(performance.timeOrigin + timeStamp);
+        document.addEventListener('ionViewWillEnter', tell, { capture: true, once: true });
+      }),
+  );
+  const start = Date.now();
+  const tap = await finger(page);
+  await tap(...gear);
+  const came = (await coming) - start;
+  await save.click({ trial: true });
+  await tap(...gear, came + 420);
+  await page.waitForTimeout(600);
+  await expect(save).toBeVisible();
+  await tap(...gear, came + 600);
+  await expect(save).toHaveCount(0);
+});
+
+test('a control that has changed only its own state takes the next tap', async ({ app, page }) => {
+  const turnsTwice = async (control: Locator, before: boolean) => {
+    const spot = await centre(control);
+    const tap = await finger(page);
+    for (const [after, pressed] of [
+      [0, !before],
+      [150, before],
+    ] as const) {
+      await tap(...spot, after);
+      await expect(control).toHaveAttribute('aria-pressed', `${pressed}`);
+      await expect(page.locator('ion-loading')).toHaveCount(0);
+    }
+  };
+  await app.start({ phone: 'android' });
+  await page.getByPlaceholder('请输入密码').fill('abc123');
+  await turnsTwice(button(page, '显示密码'), false);
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'IntelligentPage');
+  await button(page, '编辑').tap();
+  await turnsTwice(button(page, '在首页显示安心离家'), true);
+});
+
+test('the second tap on "next" does not finish the binding', async ({ app, page, cloud }) => {
+  await page.clock.install();
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'BindNbPage');
+  const next = button(page, '下一步');
+  await next.tap();
+  await expect(page.locator('app-scan-window.reading')).toBeVisible();
+  await page.evaluate((code) => window.phone!.showCode(code), spareCodes.threeUnits);
+  await waitFor(page, page.getByText('扫描到空调3台，请点击下一步完成添加'));
+  const spot = await centre(next);
+  const tap = await finger(page);
+  await tap(...spot);
+  await expect(next).toHaveCount(0);
+  await tap(...spot, 400);
+  await page.clock.runFor(1000);
+  await expect(button(page, '完成添加')).toBeVisible();
+  expect(cloud.sent('PUT', '/api/appdevice/homes/:homeId/equips/:tiroCode/ius')).toEqual([]);
+  await tap(...spot, 700);
+  await expect
+    .poll(() => cloud.sent('PUT', '/api/appdevice/homes/:homeId/equips/:tiroCode/ius'))
+    .toHaveLength(1);
+});
 
 /** Controls that open a page, by theirs. */
 const OPENING: [SampledPage, string | RegExp][] = [
