@@ -288,6 +288,15 @@ test('the tap that closes a menu does nothing else', async ({ app, page, cloud }
   expect(await page.evaluate(() => window.phone!.shownPage())).toBe('DevicePage');
 });
 
+test('a message over an open menu is closed by its first tap', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await button(page, '添加').tap();
+  await expect(page.locator('app-menu')).toBeVisible();
+  await page.evaluate(() => window.phone!.receiveMessage({ msgType: '6', msg: '书房空调出现故障' }));
+  await button(page, '确定').tap();
+  await expect(questions(page)).toHaveCount(0);
+});
+
 test('a form can be given up while it reads, but not while its order is on its way', async ({
   app,
   page,
