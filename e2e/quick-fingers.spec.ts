@@ -297,6 +297,33 @@ test('a message over an open menu is closed by its first tap', async ({ app, pag
   await expect(questions(page)).toHaveCount(0);
 });
 
+test('what is closed while it is still coming in goes at once', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  const isSeen = page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    window.phone!.receiveMessage({ msgType: '6', msg: '书房空调出现故障' });
+    const question = () => document.querySelector('ion-modal.show-modal');
+    while (!question()) await frame();
+    window.phone!.pressBack();
+    for (let frames = 0; frames < 6; frames++) await frame();
+    return !!question()?.checkVisibility();
+  });
+  expect(await isSeen).toBe(false);
+  await button(page, '添加').tap();
+  await expect(page.locator('app-menu')).toBeVisible();
+});
+
+test('a unit that is left while it comes in does not ask about its filter', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(deviceCard(page, '床头空调')).toContainText('滤网需清洗');
+  const hasComeAndGone = pagesLeft(page, 2);
+  await button(page, '床头空调').last().tap();
+  await page.locator('page-control app-page-header button').first().dispatchEvent('click');
+  await hasComeAndGone;
+  expect(await questions(page).count()).toBe(0);
+});
+
 test('a form can be given up while it reads, but not while its order is on its way', async ({
   app,
   page,
