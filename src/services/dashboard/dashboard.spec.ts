@@ -567,10 +567,11 @@ describe('The dashboard', () => {
     expect([showToast.mock.calls.length, offer.mock.calls.length]).toEqual(isTold ? [1, 1] : [0, 0]);
     expect(store.batteryStatus()).toBe(isTold);
 
-    answers['/weather/330106'] = () => Promise.reject(new TypeError('network'));
+    for (const path of ['/weather/330106', '/batteryStatus', '/getOtas', '/users/5/homes'])
+      answers[path] = () => Promise.reject(new TypeError('network'));
     await load();
     await wait(0);
-    expect(ask).toHaveBeenCalledTimes(isTold ? 1 : 0);
+    expect(ask).not.toHaveBeenCalled();
 
     showToast.mockClear();
     answers['/homes/1'] = () => ({ code: '500' });

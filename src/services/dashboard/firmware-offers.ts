@@ -44,7 +44,7 @@ export class FirmwareOffers {
     const reply = await this.httpService
       .httpPost<{ homeList?: { homeId: number; deviceList?: OtaStrategy[] }[] } | null>(
         this.urlService.getUrl('OTAS_GETOTAS'),
-        { homeIdList: [homeId] },
+        { homeIdList: [homeId], noNetTip: true },
       )
       .catch(() => undefined);
     if (reply?.code !== '200' || !sameId(homeId, StaticVariable.currentHomeId)) return;

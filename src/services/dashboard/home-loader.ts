@@ -69,7 +69,7 @@ export class HomeLoader {
   }
 
   private async askForMissing(): Promise<void> {
-    if (this.missesHomes) await this.askForHomes({ noNetTip: true });
+    if (this.missesHomes) await this.askForHomes(false);
     if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData({ noNetTip: true });
   }
 
@@ -84,23 +84,24 @@ export class HomeLoader {
     const user = this.session.user;
     if (!user) return;
     this.store.userId.set(user.userId);
-    await this.askForHomes();
+    await this.askForHomes(true);
     await this.getData();
   }
 
-  private async askForHomes(options?: RequestOptions): Promise<void> {
+  private async askForHomes(isAwaited: boolean): Promise<void> {
     this.missesHomes = true;
     const askedIn = StaticVariable.currentHomeId;
     const isNewest = this.listQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeList?: HomeListItem[] }>(
         this.urlService.getUrl('FAMILY_LIST', { userId: this.store.userId() }),
-        options,
+        // Over a home that shows, a lost list is no news.
+        { noNetTip: !isAwaited || !!this.store.homeDetail() },
       ),
     );
     if (!reply || !isNewest()) return;
     const isRefused = reply.code === '400' || reply.code === '500';
-    if (isRefused && !options?.noNetTip) this.commonService.showToast(reply.message);
+    if (isRefused && isAwaited) this.commonService.showToast(reply.message);
     const homes = reply.code === '200' ? reply.data?.homeList : undefined;
     if (!homes) return;
     // A home that was created or joined meanwhile is newer than this list.
@@ -108,7 +109,7 @@ export class HomeLoader {
     if (isPresent(currentHomeId) && !sameId(askedIn, currentHomeId) && !listsCurrent(homes)) return;
     this.missesHomes = false;
     this.takeHomes(homes);
-    if (!homes.length) this.showNoHome(options);
+    if (!homes.length) this.showNoHome(isAwaited);
     else if (!this.store.homeDetail()) this.store.awaitHome(StaticVariable.currentHomeId);
   }
 
@@ -183,10 +184,10 @@ export class HomeLoader {
     this.storageService.set('currentHomeId', homeId);
   }
 
-  private showNoHome(options?: RequestOptions): void {
+  private showNoHome(isAwaited = true): void {
     this.store.flag.set(0);
     this.surroundings.forget();
-    void this.surroundings.getWeather(settings.defaultPlace.regionCode, options);
+    void this.surroundings.getWeather(settings.defaultPlace.regionCode, isAwaited);
   }
 
   private takeHome(received: HomeDetail, isAwaited: boolean): void {
@@ -203,8 +204,8 @@ export class HomeLoader {
     if (isAnother) this.surroundings.forget();
     this.store.homeDetail.set(home);
     this.store.deviceList.set(home.deviceList!);
-    void this.surroundings.getWeather(home.regionCode, { noNetTip: !isAwaited });
-    void this.surroundings.fixedPosition(home, { noNetTip: !isAwaited });
+    void this.surroundings.getWeather(home.regionCode, isAwaited);
+    void this.surroundings.fixedPosition(home);
     if (isAwaited) void this.firmwareOffers.requestOtas();
 
     const flag = flagOf(home);

@@ -10,13 +10,16 @@ import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { type Refusals, keyOfHome } from '../home/service-answers';
 import { MapService } from '../map.service';
-import { HttpService, type RequestOptions } from '../requests/http.service';
+import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { HomeStore, type Place, type Weather } from './home-store';
 
 const MUNICIPALITIES = ['北京市', '天津市', '上海市', '重庆市'];
 
 const BATTERY_NOTICE = 10_000;
+
+/** All of this is asked for with the home, by nobody in particular. */
+const QUIETLY = { noNetTip: true };
 
 const REFUSED: Refusals = { '400': 'COMMON.ERROR_PARAM', '500': 'COMMON.ERROR_SERVER' };
 
@@ -51,25 +54,23 @@ export class Surroundings {
   private readonly timers = new Timers();
   private readonly weatherQuestions = new Questions();
 
-  async getWeather(regionCode: string | undefined, options?: RequestOptions): Promise<void> {
+  /** Only whoever waits for it is told of a refusal. */
+  async getWeather(regionCode: string | undefined, isAwaited: boolean): Promise<void> {
     if (!regionCode) return;
     const address = this.urlService.getUrl(keyOfHome('WEATHER'), { regionCode });
     const isNewest = this.weatherQuestions.ask();
-    const request = this.httpService.httpGet<WeatherRecord>(address, options);
-    const weather = await this.ask(request, options?.noNetTip ? {} : REFUSED);
+    const request = this.httpService.httpGet<WeatherRecord>(address, QUIETLY);
+    const weather = await this.ask(request, isAwaited ? REFUSED : {});
     if (weather?.l && isNewest()) this.store.weather.set(weatherOf(weather));
   }
 
   /** From the home's address, or from the map when the address is too short. */
-  async fixedPosition(
-    { position1, positionLat, positionLng }: HomeDetail,
-    options?: RequestOptions,
-  ): Promise<void> {
+  async fixedPosition({ position1, positionLat, positionLng }: HomeDetail): Promise<void> {
     const place = placeOf(position1);
     if (place) return this.store.place.set(place);
     const homeId = StaticVariable.currentHomeId;
     try {
-      const { status, result } = await this.mapService.reverseGeocode(positionLat, positionLng, options);
+      const { status, result } = await this.mapService.reverseGeocode(positionLat, positionLng, QUIETLY);
       if (status !== 0 || this.hasMovedOn(homeId)) return;
       const { province, city } = result.addressComponent;
       this.store.place.set({ province, city });
@@ -83,6 +84,7 @@ export class Surroundings {
     const address = this.urlService.getUrl('BATTERY_STATUS', { homeId: StaticVariable.currentHomeId });
     const request = this.httpService.httpPost<{ result?: { batteryStatus: Flag }[] }>(address, {
       tiroList: gateways.map(({ tiroCode }) => tiroCode),
+      ...QUIETLY,
     });
     const answer = await this.ask(request, { ...REFUSED, '201': 'COMMON.ERROR_PARAM' });
     if (!answer) return;
