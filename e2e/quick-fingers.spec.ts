@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import { spareCodes } from '../cloud/sample/installations.ts';
 import { fillCustomer, openService, route } from './after-sales.ts';
 import { type App, expect, test } from './app.ts';
 import { PHONE_NO, type PageSample, samples } from './page-samples.ts';
-import { button, deviceCard, field, pressBack, toast } from './screen.ts';
+import { button, deviceCard, field, pressBack, toast, waitFor } from './screen.ts';
 
 test.use({ hasTouch: true, isMobile: true });
 test.beforeEach(({ cloud }) => void (cloud.state.offlineGateways = []));
@@ -50,6 +51,11 @@ async function open(app: App, page: Page, name: SampledPage): Promise<void> {
   await page.evaluate(() => window.phone!.closePages());
   await tabs.nth(tab ?? 0).click();
   if (tab === undefined) await app.open(name, params, look);
+}
+
+async function centre(control: Locator): Promise<[number, number]> {
+  const { x, y, width, height } = (await control.boundingBox())!;
+  return [x + width / 2, y + height / 2];
 }
 
 const questions = (page: Page) => page.locator('ion-modal.show-modal');
@@ -127,6 +133,78 @@ for (const pace of [350, 450, 550]) {
     expect(taps).toBeLessThan(10);
   });
 }
+
+test('a slow double tap opens a page and presses nothing on it', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'ControlPage');
+  const gear = await centre(button(page, '设置').last());
+  const save = button(page, '保存');
+  const coming = page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const tell = ({ timeStamp }: Event) => resolve(performance.timeOrigin + timeStamp);
+        document.addEventListener('ionViewWillEnter', tell, { capture: true, once: true });
+      }),
+  );
+  const start = Date.now();
+  const tap = await finger(page);
+  await tap(...gear);
+  const came = (await coming) - start;
+  await save.click({ trial: true });
+  await tap(...gear, came + 420);
+  await page.waitForTimeout(600);
+  await expect(save).toBeVisible();
+  await tap(...gear, came + 600);
+  await expect(save).toHaveCount(0);
+});
+
+test('a control that has changed only its own state takes the next tap', async ({ app, page }) => {
+  const turnsTwice = async (control: Locator, before: boolean) => {
+    const spot = await centre(control);
+    const tap = await finger(page);
+    for (const [after, pressed] of [
+      [0, !before],
+      [150, before],
+    ] as const) {
+      await tap(...spot, after);
+      await expect(control).toHaveAttribute('aria-pressed', `${pressed}`);
+      await expect(page.locator('ion-loading')).toHaveCount(0);
+    }
+  };
+  await app.start({ phone: 'android' });
+  await page.getByPlaceholder('请输入密码').fill('abc123');
+  await turnsTwice(button(page, '显示密码'), false);
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'IntelligentPage');
+  await button(page, '编辑').tap();
+  await turnsTwice(button(page, '在首页显示安心离家'), true);
+});
+
+test('the second tap on "next" does not finish the binding', async ({ app, page, cloud }) => {
+  await page.clock.install();
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'BindNbPage');
+  const next = button(page, '下一步');
+  await next.tap();
+  await expect(page.locator('app-scan-window.reading')).toBeVisible();
+  await page.evaluate((code) => window.phone!.showCode(code), spareCodes.threeUnits);
+  await waitFor(page, page.getByText('扫描到空调3台，请点击下一步完成添加'));
+  const spot = await centre(next);
+  const tap = await finger(page);
+  await tap(...spot);
+  await expect(next).toHaveCount(0);
+  await tap(...spot, 400);
+  await page.clock.runFor(1000);
+  await expect(button(page, '完成添加')).toBeVisible();
+  expect(cloud.sent('PUT', '/api/appdevice/homes/:homeId/equips/:tiroCode/ius')).toEqual([]);
+  await tap(...spot, 700);
+  await expect
+    .poll(() => cloud.sent('PUT', '/api/appdevice/homes/:homeId/equips/:tiroCode/ius'))
+    .toHaveLength(1);
+});
 
 /** Controls that open a page, by theirs. */
 const OPENING: [SampledPage, string | RegExp][] = [
@@ -208,6 +286,42 @@ test('the tap that closes a menu does nothing else', async ({ app, page, cloud }
   await expect(page.locator('app-menu')).toHaveCount(0);
   expect(cloud.sent('POST', /ctrl|Ctrl/)).toEqual([]);
   expect(await page.evaluate(() => window.phone!.shownPage())).toBe('DevicePage');
+});
+
+test('a message over an open menu is closed by its first tap', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await button(page, '添加').tap();
+  await expect(page.locator('app-menu')).toBeVisible();
+  await page.evaluate(() => window.phone!.receiveMessage({ msgType: '6', msg: '书房空调出现故障' }));
+  await button(page, '确定').tap();
+  await expect(questions(page)).toHaveCount(0);
+});
+
+test('what is closed while it is still coming in goes at once', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  const isSeen = page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    window.phone!.receiveMessage({ msgType: '6', msg: '书房空调出现故障' });
+    const question = () => document.querySelector('ion-modal.show-modal');
+    while (!question()) await frame();
+    window.phone!.pressBack();
+    for (let frames = 0; frames < 6; frames++) await frame();
+    return !!question()?.checkVisibility();
+  });
+  expect(await isSeen).toBe(false);
+  await button(page, '添加').tap();
+  await expect(page.locator('app-menu')).toBeVisible();
+});
+
+test('a unit that is left while it comes in does not ask about its filter', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(deviceCard(page, '床头空调')).toContainText('滤网需清洗');
+  const hasComeAndGone = pagesLeft(page, 2);
+  await button(page, '床头空调').last().tap();
+  await page.locator('page-control app-page-header button').first().dispatchEvent('click');
+  await hasComeAndGone;
+  expect(await questions(page).count()).toBe(0);
 });
 
 test('a form can be given up while it reads, but not while its order is on its way', async ({

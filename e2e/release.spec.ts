@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { readFileSync } from 'node:fs';
+import { readFileSync, readdirSync } from 'node:fs';
 import { settingsFault } from '../scripts/release-settings.ts';
 
 const example = JSON.parse(readFileSync('settings.example.json', 'utf8'));
@@ -17,4 +17,13 @@ test('the example holds every setting, and a release is refused for a wrong one'
     [{ hostServer: example.hostServer.with(2, 'service.example') }, `The setting "hostServer.2" ${NOT_SAFE}`],
   ];
   for (const [change, fault] of cases) expect(settingsFault({ ...example, ...change })).toBe(fault);
+});
+
+test('what is drawn but not read out is also drawn by browsers that cannot tell the two apart', () => {
+  const folder = 'dist/app/browser/';
+  const files = readdirSync(folder).filter((name) => /\.(css|js)$/.test(name));
+  const styles = files.map((name) => readFileSync(folder + name, 'utf8')).join('\n');
+  const unread = [...styles.matchAll(/(content:[^;}]+;)?(content:[^;}/]+)\/ ?(""|'')/g)];
+  expect(unread).not.toHaveLength(0);
+  for (const [, before, content] of unread) expect(before).toBe(`${content};`);
 });

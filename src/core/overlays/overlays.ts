@@ -38,6 +38,7 @@ export class Overlay<R = unknown> {
   private closing = false;
   /** Set once it lies on the page. */
   element?: Promise<HTMLIonModalElement>;
+  private coming?: HTMLIonModalElement;
 
   constructor(
     readonly look: OverlayLook,
@@ -50,9 +51,18 @@ export class Overlay<R = unknown> {
   async close(answer?: R): Promise<void> {
     if (this.closing) return;
     this.closing = true;
+    if (this.coming) vanish(this.coming);
     const element = await this.element;
     this.settle(answer);
     await element?.dismiss();
+  }
+
+  /** What is closed while it is still coming in goes at once. */
+  async comeIn(element: HTMLIonModalElement): Promise<void> {
+    this.coming = element;
+    if (this.closing) vanish(element);
+    await element.present();
+    this.coming = undefined;
   }
 
   /** Closed by the framework: a tap beside it, or the Escape key. */
@@ -133,10 +143,17 @@ export class Overlays {
       }),
     });
     void modal.onWillDismiss().then(() => overlay.gone());
-    await modal.present();
+    await overlay.comeIn(modal);
     nameByContent(modal);
     return modal;
   }
+}
+
+/** The framework lets nothing go that has not come, so it comes and goes unseen and without a move. */
+function vanish(modal: HTMLIonModalElement): void {
+  modal.style.display = 'none';
+  modal.animated = false;
+  for (const move of modal.shadowRoot?.getAnimations() ?? []) move.finish();
 }
 
 /** The framework's box is a dialog to screen readers. It takes the name of what it holds, once that is drawn. */

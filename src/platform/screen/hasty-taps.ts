@@ -1,7 +1,9 @@
 import { timeOfComing } from '../../core/navigation/page-life';
 
 /** In milliseconds: what has come into sight later than that, nobody has read. */
-const UNREAD = { page: 300, dialog: 500 };
+const UNREAD = 500;
+/** In milliseconds: whoever goes on tapping the same, such as the arrow back, need not read it first. */
+const GOES_ON = 300;
 /** In milliseconds, from the end of one tap to the beginning of the next: what a tap has changed, nobody has read. */
 const TOO_SOON = 500;
 /** A finger that taps twice strays no further than this, in pixels. */
@@ -18,6 +20,8 @@ interface Tap {
   y: number;
   began: number;
   ended: number;
+  /** Of the control itself. */
+  words: string;
   /** The controls in reach of the finger, with their words. */
   seen: Map<Element, string>;
 }
@@ -40,7 +44,8 @@ export function ignoreHastyTaps(): void {
     isHasty = press.pointerType !== 'mouse' && !!last && comesTooSoon(press, last);
     if (isHasty) return swallow(press);
     const { clientX: x, clientY: y, timeStamp } = press;
-    last = { x, y, began: timeStamp, ended: timeStamp, seen: controlsAround(x, y) };
+    const words = wordsOf(controlOf(press.target as Element));
+    last = { x, y, began: timeStamp, ended: timeStamp, words, seen: controlsAround(x, y) };
   });
   hear('pointerup', ({ isPrimary, timeStamp }) => {
     if (isPrimary && last && !isHasty) last.ended = timeStamp;
@@ -55,18 +60,22 @@ export function ignoreHastyTaps(): void {
 function comesTooSoon({ target, clientX, clientY, timeStamp }: PointerEvent, last: Tap): boolean {
   if (Math.hypot(clientX - last.x, clientY - last.y) > SPOT) return false;
   const control = controlOf(target as Element);
+  const words = wordsOf(control);
   const came = timeOfComing(control.closest('.ion-page'));
-  if (came > last.began) return timeStamp - came < UNREAD[control.closest(DIALOG) ? 'dialog' : 'page'];
-  return timeStamp - last.ended < TOO_SOON && last.seen.get(control) !== wordsOf(control);
+  if (came > last.began) {
+    const goesOn = !!words && words === last.words && !control.closest(DIALOG);
+    return timeStamp - came < (goesOn ? GOES_ON : UNREAD);
+  }
+  return timeStamp - last.ended < TOO_SOON && last.seen.get(control) !== words;
 }
 
 function controlOf(part: Element): Element {
   return part.closest(WHEEL) ?? part.closest(CONTROL) ?? part;
 }
 
-/** A button that changes its words has become another. */
+/** A button that changes its name has become another. One that has a label may say below it how it is set. */
 function wordsOf(control: Element): string {
-  return control.matches('button, a') ? `${control.ariaLabel} ${control.textContent}` : '';
+  return control.matches('button, a') ? (control.ariaLabel ?? control.textContent) : '';
 }
 
 function controlsAround(x: number, y: number): Map<Element, string> {

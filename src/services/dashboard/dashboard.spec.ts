@@ -913,16 +913,26 @@ describe('The dashboard', () => {
       expect(isPromised()).toBe(false);
     });
 
-    it('asks when somebody has switched the socket off right after the timer was set', async () => {
-      const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
-      const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
-      answers['/homes/1'] = () => ({ data: { homeDetail: home } });
-      dashboard.enter();
-      answers['/plcs/S1'] = () => record();
-      report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
-      await wait(4);
-      expect(isPromised()).toBe(false);
-    });
+    it.each([
+      ['at once', 0, 4],
+      ['later', 10, 40],
+    ])(
+      'asks when somebody has switched off right after it was set, and ended it %s',
+      async (_, ended, seen) => {
+        const plcList = [{ ...socket, timerSimpleMinute1: 150 }];
+        const home = { ...homes[1], deviceList: [gateway('T1', 1, { plcList })] };
+        answers['/homes/1'] = () => ({ data: { homeDetail: home } });
+        dashboard.enter();
+        const start = Date.now();
+        const hasEnded = () => Date.now() - start >= ended * 1000;
+        answers['/plcs/S1'] = () => record(hasEnded() ? {} : { timerSimpleFlg1: '1' });
+        report({ plcStatusList: [socketState({ timestamp: 20_000, onoffPlug: 0 })] });
+        await wait(4);
+        report({});
+        await wait(seen - 4);
+        expect(isPromised()).toBe(false);
+      },
+    );
   });
 
   describe('asks for the timers of accessories that report', () => {

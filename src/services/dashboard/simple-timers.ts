@@ -7,6 +7,7 @@ import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
 import { Timers } from '../../core/timers';
 import { Logger } from '../../platform/logger';
 import { ControlService, NO_SUCH_TIMER } from '../control/control.service';
+import { REACTION_TIME } from '../control/orders';
 import { untilAnswered } from '../control/settled';
 import { type PlcCard, TIMED_WAYS, type TimedWay } from '../home/device-card';
 import { RunningTimers, hasTimer } from '../home/running-timers';
@@ -14,7 +15,7 @@ import { isSatisfied, satisfiedTimers } from '../home/satisfied-timers';
 import type { RequestOptions } from '../requests/http.service';
 import { HomeStore } from './home-store';
 
-/** However often an accessory reports, it is asked for its timers only once in this time. */
+/** However often an accessory reports that it does something else, its timers are asked for only once in this time. */
 const PAUSE = 60_000;
 
 /** Removes the simple timers that have nothing left to do, without a word, and keeps the others on the cards true. */
@@ -55,9 +56,11 @@ export class SimpleTimers {
         // Somebody may have ended them by another state, which never arrived here.
         const isNews = status.timestamp > (this.store.homeDetail()?.sysTime ?? 0);
         // The state is as old as the timer, or somebody has thought better of it at once.
-        const isUncertain = ({ timerNo }: PlcSimpleTimerParam) =>
-          isSatisfied(accessory, { ...status, timestamp: 0 }, timerNo as TimedWay);
-        if (others.some((timer) => isNews || isUncertain(timer))) this.askInTime(status.plcCode);
+        const isUncertain = others.some(({ timerNo }) =>
+          isSatisfied(accessory, { ...status, timestamp: 0 }, timerNo as TimedWay),
+        );
+        if (isUncertain) this.askNowAndLater(status.plcCode);
+        else if (isNews && others.length) this.askInTime(status.plcCode);
       }
     });
   }
@@ -92,11 +95,20 @@ export class SimpleTimers {
     if (!reply) this.askFor(timer.plcCode);
   }
 
-  /** Whoever comes back to the dashboard later is shown what the service has by then. */
+  /** Whoever has thought better of a timer may end it only when the device has done what it was told. */
+  private askNowAndLater(plcCode: string): void {
+    this.askFor(plcCode);
+    this.askIn(REACTION_TIME, plcCode);
+  }
+
   private askInTime(plcCode: string): void {
     const next = (this.askedAt.get(plcCode) ?? 0) + PAUSE;
-    const ask = () => this.store.isShown() && this.askFor(plcCode);
-    this.timers.after(Math.max(0, next - Date.now()), ask, plcCode);
+    this.askIn(Math.max(0, next - Date.now()), plcCode);
+  }
+
+  /** Whoever comes back to the dashboard later is shown what the service has by then. */
+  private askIn(ms: number, plcCode: string): void {
+    this.timers.after(ms, () => this.store.isShown() && this.askFor(plcCode), plcCode);
   }
 
   private askFor(plcCode: string): void {

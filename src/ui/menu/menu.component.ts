@@ -3,6 +3,7 @@ import { Menus } from '../../core/overlays/menus';
 
 /** What opens a menu also closes it, and changes from one to the other. */
 const OPENER = '[aria-expanded]';
+const LAYER = 'ion-modal';
 
 /**
  * Hangs from the button that opened it, without a shade. Its entries are buttons of the class `row`. Any tap asks to
@@ -22,7 +23,9 @@ export class MenuComponent {
     const menu = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const closeBeside = (tap: Event) => {
       const target = tap.target as Element;
-      if (menu.contains(target) || target.closest(OPENER)) return;
+      // A message may have come to lie above the menu.
+      const isAbove = target.closest(LAYER) !== menu.closest(LAYER);
+      if (isAbove || menu.contains(target) || target.closest(OPENER)) return;
       tap.preventDefault();
       tap.stopPropagation();
       this.closed.emit();

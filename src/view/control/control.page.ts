@@ -112,9 +112,11 @@ export class ControlPage extends UnitPage {
     if (this.control.isCleaning) void this.runControlModal();
   }
 
-  ionViewDidEnter(): void {
+  async ionViewDidEnter(): Promise<void> {
     this.hasEntered.set(true);
     this.toastFlag = true;
+    // Whoever has gone back while it came in is not asked.
+    await this.pages.comesToRest();
     this.remindOfFilter();
   }
 
