@@ -14,7 +14,7 @@ import type { GatewayRecord, PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { GatewayReach } from '../device/gateway-reach';
 import { dealTiroCodeList } from '../device/gateways';
-import { StoredHome } from '../home/stored-home';
+import { CurrentHome } from '../home/current-home';
 import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import {
@@ -74,7 +74,7 @@ export class ControlService {
   private readonly line = inject(DeviceLine);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly reach = inject(GatewayReach);
 
   /** A command for one device of the current home. */
@@ -83,7 +83,7 @@ export class ControlService {
     device: ControlledDevice,
     ctrlType = ControlType.SINGLE_CONTROL,
   ): ControlRequest {
-    const position = controlPosition(StaticVariable.ctrlLocationObj, this.storedHome.read());
+    const position = controlPosition(StaticVariable.ctrlLocationObj, this.currentHome.read());
     return singleControlRequest(StaticVariable.currentHomeId, ctrlType, position, gateway, device);
   }
 
@@ -146,11 +146,11 @@ export class ControlService {
 
   /** Whether all of these gateways can be reached. Never rejects, and shows nothing. */
   async getNBControllerOnlineStatus(gateways: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): Promise<boolean> {
-    const home = this.storedHome.read();
+    const home = this.currentHome.read();
     if (!home) return false;
     if (StaticVariable.isShowModel) return true;
     const reply = await this.reach.ask(gateways).catch(() => undefined);
-    const now = this.storedHome.read();
+    const now = this.currentHome.read();
     if (!reply || !sameId(now?.homeId, home.homeId) || !now?.deviceList?.length) return false;
     const isOnline = reply.code === '200';
     if (isOnline) this.reach.tell('all online');

@@ -10,6 +10,7 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import { ControlService } from '../control/control.service';
 import { FirmwareUpgrade } from '../device/firmware-upgrade';
+import { CurrentHome } from '../home/current-home';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
 import { HomeStore, type Weather } from './home-store';
@@ -253,7 +254,7 @@ describe('The dashboard', () => {
   it('shows nothing of a home that another page has left', async () => {
     dashboard.leave();
     store.weather.set({ temperature: '31' } as Weather);
-    StaticVariable.currentHomeId = 2;
+    TestBed.inject(CurrentHome).choose(2);
     dashboard.enter();
     expect([store.flag(), store.homeName(), store.iuList()]).toEqual([5, '新家', []]);
     expect(store.weather()).toBeUndefined();
@@ -277,7 +278,7 @@ describe('The dashboard', () => {
     store.homeList.set(list);
     answers['/users/5/homes'] = () => ({ code: '500' });
     dashboard.leave();
-    StaticVariable.currentHomeId = '';
+    TestBed.inject(CurrentHome).choose(undefined);
     dashboard.enter();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([flag, name]);
@@ -299,7 +300,7 @@ describe('The dashboard', () => {
       const answerLate = holdBack(HOMES);
       dashboard.enter();
       dashboard.leave();
-      StaticVariable.currentHomeId = 2;
+      TestBed.inject(CurrentHome).choose(2);
       answers[HOMES] = () => ({ data: { homeList: homeList.slice(1) } });
       answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
       dashboard.enter();

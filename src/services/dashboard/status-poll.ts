@@ -11,6 +11,7 @@ import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
 import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
+import { CurrentHome } from '../home/current-home';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
@@ -34,6 +35,7 @@ export class StatusPoll {
   private readonly gatewayWatch = inject(GatewayWatch);
   private readonly reach = inject(GatewayReach);
   private readonly line = inject(DeviceLine);
+  private readonly currentHome = inject(CurrentHome);
   private readonly storageService = inject(StorageService);
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
@@ -95,6 +97,7 @@ export class StatusPoll {
 
   async getIusData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
+    const isCurrent = this.currentHome.mark();
     if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
     if (!this.asked.size) return this.logger.info('The home has no device whose state could be asked for.');
     const isLogged = this.pollsToLog-- > 0;
@@ -104,7 +107,7 @@ export class StatusPoll {
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
       if (this.destroyRef.destroyed || this.store.flag() === 5) return;
-      if (!sameId(homeId, StaticVariable.currentHomeId)) return;
+      if (!isCurrent()) return;
       if (isLogged) this.logger.info(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal && !this.wasRefused) this.commonService.showToast(this.translate.instant(refusal));

@@ -2,7 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import type { GatewayOnline, GatewayRecord } from '../../core/records/home';
-import { StoredHome } from '../home/stored-home';
+import { CurrentHome } from '../home/current-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from './gateways';
@@ -10,7 +10,7 @@ import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from './gateways';
 /** Which gateways of the current home can be reached. */
 @Injectable({ providedIn: 'root' })
 export class GatewayReach {
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly events = inject(EventBus);
@@ -27,7 +27,7 @@ export class GatewayReach {
 
   /** Those that are not named keep what was last heard of them; one that nobody has asked for counts as online. */
   tell(answer: 'all online' | readonly OnlineEntry[]): void {
-    const gateways = (this.storedHome.read()?.deviceList ?? []).map(({ tiroCode }) => {
+    const gateways = (this.currentHome.read()?.deviceList ?? []).map(({ tiroCode }) => {
       const isThis = (one: { tiroCode: string }) => sameId(one.tiroCode, tiroCode);
       if (answer === 'all online') return { tiroCode, lastOnline: true };
       const online = answer.find(isThis)?.online ?? this.known()?.find(isThis)?.lastOnline ?? true;

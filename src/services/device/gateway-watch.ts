@@ -7,7 +7,7 @@ import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { StoredHome } from '../home/stored-home';
+import { CurrentHome } from '../home/current-home';
 import { GatewayReach } from './gateway-reach';
 import { type OnlineEntry, isOffline } from './gateways';
 import { ServiceAlert } from './service-alert';
@@ -20,7 +20,7 @@ const PERHAPS_WITH_LIST = ['400', '500'];
 /** Watches whether the gateways of the current home can be reached, and tells when that changes. */
 @Injectable({ providedIn: 'root' })
 export class GatewayWatch {
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly reach = inject(GatewayReach);
   private readonly commonService = inject(CommonService);
   private readonly logger = inject(Logger);
@@ -98,6 +98,6 @@ export class GatewayWatch {
   }
 
   private gateways(): GatewayRecord[] {
-    return this.storedHome.read()?.deviceList ?? [];
+    return this.currentHome.read()?.deviceList ?? [];
   }
 }

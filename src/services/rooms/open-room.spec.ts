@@ -9,7 +9,7 @@ import { CommandDialogs } from '../control/command-dialogs';
 import { DeviceService } from '../device/device.service';
 import { GatewayReach } from '../device/gateway-reach';
 import type { IuCard, PlcCard } from '../home/device-card';
-import { StoredHome } from '../home/stored-home';
+import { CurrentHome } from '../home/current-home';
 import { StorageService } from '../storage.service';
 import { OpenRoom } from './open-room';
 import { RoomControl } from './room-control';
@@ -51,7 +51,7 @@ describe('an open room of another home than the current one', () => {
   const sent = (request: string) =>
     world.sent.filter((one) => one.request === request).map(({ body }) => body);
   const report = (tiroCode: string, isOnline: boolean) => {
-    TestBed.inject(StoredHome).write({ homeId: 1, deviceList: [{ tiroCode }] } as HomeDetail);
+    TestBed.inject(CurrentHome).write({ homeId: 1, deviceList: [{ tiroCode }] } as HomeDetail);
     TestBed.inject(GatewayReach).tell([{ tiroCode, online: isOnline ? 1 : 0 }]);
   };
 

@@ -4,7 +4,7 @@ import type { SceneDetail, SleepCurve } from '../../core/records/scene';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Logger } from '../../platform/logger';
-import { StoredHome } from '../home/stored-home';
+import { CurrentHome } from '../home/current-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { isOn } from '../scenes/scene-codes';
@@ -20,7 +20,7 @@ type CurveStamp = Partial<Pick<SleepCurve, 'curveId' | 'updateTime'>>;
 export class SceneRequests {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly logger = inject(Logger);
 
   read(homeId: HomeId, smartId: SmartScene['smartId']) {
@@ -31,7 +31,7 @@ export class SceneRequests {
 
   /** What `update` sends. */
   bodyOf(scene: EditedScene) {
-    return sceneBody(scene, this.storedHome.read());
+    return sceneBody(scene, this.currentHome.read());
   }
 
   update(smartId: SmartScene['smartId'], body: ReturnType<typeof sceneBody>) {

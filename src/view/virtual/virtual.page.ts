@@ -5,7 +5,7 @@ import { Busy } from '../../core/busy';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { Phone } from '../../platform/phone';
 import { HomeCreation } from '../../services/home/home-creation';
-import { StoredHome } from '../../services/home/stored-home';
+import { CurrentHome } from '../../services/home/current-home';
 import { ONWARDS, RealThing } from '../../services/virtual/real-thing';
 import { type VirtualAccessory, virtualAccessory } from '../../services/virtual/virtual-accessories';
 import { ROOM_PLACES, roomPicture } from '../../ui/illustrations/room';
@@ -57,7 +57,7 @@ export class VirtualPage extends BaseComponent {
   private readonly pageOverlays = inject(PageOverlays);
   private readonly homeCreation = inject(HomeCreation);
   private readonly realThing = inject(RealThing);
-  private readonly homeDetail = inject(StoredHome).read();
+  private readonly homeDetail = inject(CurrentHome).read();
 
   protected readonly places = ROOM_PLACES;
   protected readonly devices: { sample: Sample; name: string }[] = [

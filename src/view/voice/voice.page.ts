@@ -18,7 +18,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { type SpeechResult, isErrorAnswer } from '../../platform/speech/engine';
 import { Speech } from '../../platform/speech/speech';
 import { CommonService } from '../../services/common.service';
-import { StoredHome } from '../../services/home/stored-home';
+import { CurrentHome } from '../../services/home/current-home';
 import { Session } from '../../services/session/session';
 import { nameWarnings, reportOf, voiceDevicesOf } from '../../services/voice/device-report';
 import { VoiceCommands } from '../../services/voice/voice-commands';
@@ -51,7 +51,7 @@ export class VoicePage extends BaseComponent {
   private readonly logger = inject(Logger);
   private readonly isSameSession = inject(Session).mark();
   private readonly homeId = StaticVariable.currentHomeId;
-  private readonly devices = voiceDevicesOf(inject(StoredHome).current());
+  private readonly devices = voiceDevicesOf(inject(CurrentHome).loaded());
 
   /** The two lines. Until there is something to show, they hold the invitation and the examples. */
   protected readonly sentence = signal<string | undefined>(undefined);

@@ -5,7 +5,7 @@ import { sameId } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
 import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
-import { StoredHome } from '../../home/stored-home';
+import { CurrentHome } from '../../home/current-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { PushTags } from '../../session/push-tags';
@@ -24,7 +24,7 @@ export class HomeExit {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storage = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly homeList = inject(HomeList);
   private readonly pushTags = inject(PushTags);
   private readonly events = inject(EventBus);
@@ -58,7 +58,7 @@ export class HomeExit {
   }
 
   private forget(homeId: number | string, by?: symbol): void {
-    if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
+    this.currentHome.forget(homeId);
     this.storage.remove('iuList');
     this.homeList.forget(homeId);
     this.events.publish('changed', { kind: 'home', id: homeId, homeId, by });

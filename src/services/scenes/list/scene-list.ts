@@ -10,7 +10,7 @@ import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
 import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
-import { StoredHome } from '../../home/stored-home';
+import { CurrentHome } from '../../home/current-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { FreshHome } from '../../scene-editing/fresh-home';
@@ -22,7 +22,7 @@ import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries'
 /** The scenes that the tab shows, built anew at every visit. The tab provides it. */
 @Injectable()
 export class SceneList {
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly freshHome = inject(FreshHome);
   private readonly smartService = inject(SmartService);
   private readonly httpService = inject(HttpService);
@@ -80,7 +80,7 @@ export class SceneList {
     this.sceneText.set(isPresent(this.homeId) ? undefined : 'SCENE.SCENE_NO_FAMILY');
     if (this.sceneText()) return;
     const isHere = this.mark();
-    const home = this.storedHome.current() ?? (await this.readHome());
+    const home = this.currentHome.loaded() ?? (await this.readHome());
     if (!isHere()) return;
     this.loader.hide();
     this.hasFailed.set(!home);
@@ -97,7 +97,7 @@ export class SceneList {
     this.loader.showReading();
     const home = await this.freshHome.read();
     const isCurrent = sameId(home?.homeId, StaticVariable.currentHomeId);
-    if (isCurrent) this.storedHome.write(home);
+    if (isCurrent) this.currentHome.write(home);
     return isCurrent ? home : undefined;
   }
 
@@ -124,7 +124,7 @@ export class SceneList {
 
   /** Shows the home's scenes as the service holds them. */
   show(stored: readonly SmartScene[]): void {
-    const placeholders = addBoxFalseSmartList(stored, this.storedHome.read());
+    const placeholders = addBoxFalseSmartList(stored, this.currentHome.read());
     const scenes = [...mergeScenes(this.localSmartList, stored), ...placeholders];
     this.smartList.update((shown) => (this.isArranged ? inOrderOf(shown, scenes) : scenes));
   }

@@ -18,7 +18,7 @@ import type { SmartScene } from '../../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../../services/common.service';
-import { StoredHome } from '../../../services/home/stored-home';
+import { CurrentHome } from '../../../services/home/current-home';
 import { AUTOMATIC, SLEEP_MANAGEMENT, editingMode } from '../../../services/scene-editing/editing-modes';
 import { type WriteOutcome, STALE } from '../../../services/requests/sure-writes';
 import { namedCurves } from '../../../services/scene-editing/curve-names';
@@ -76,7 +76,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
 
   private readonly held = inject(HeldScene);
   private readonly freshHome = inject(FreshHome);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly wheelPickers = inject(WheelPickers);
@@ -297,7 +297,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     const listed = this.curve();
     if (!listed) return;
     const was = curveIn(before, listed.curveId) ?? listed;
-    const home = this.storedHome.read();
+    const home = this.currentHome.read();
     // The list names a pillow that the stored home may not have yet.
     const sbrList = [...(home?.sbrList ?? []), ...(listed.sbrList ?? [])];
     const [curve] = namedCurves([curveIn(scene, listed.curveId) ?? listed], { ...home, sbrList });
@@ -320,7 +320,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
 
   private caches(): Caches {
     return {
-      homeDetail: this.storedHome.read(),
+      homeDetail: this.currentHome.read(),
       capabilities: this.storageService.get('iuAllListToSmart:'),
       iuList: this.storageService.get('iuList'),
       plcList: this.storageService.get('plcList'),
