@@ -224,6 +224,30 @@ test('two accessories, scanned and typed, of which one must be uploaded again', 
   ]);
 });
 
+test('accessories are refused only once it is known that the home cannot take any', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  const late = { delay: 60_000 };
+  cloud.answer('GET /api/apphome/homes/:homeId/homeInfo', late);
+  await openChooser(app, cloud, page);
+  const accessories = button(page, '智能家居硬件');
+  await accessories.click();
+  await expect(page.getByRole('status', { name: '加载中' })).toBeVisible();
+  await cloud.letTimePass(late.delay);
+  await expect(page.locator('page-binding')).toBeHidden();
+
+  for (const gateway of cloud.state.homes[0].deviceList!) gateway.plcEnableFlg = 0;
+  cloud.answer('GET /api/apphome/homes/:homeId/homeInfo', late);
+  await follow(page, '返回');
+  await accessories.click();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+  await cloud.letTimePass(late.delay);
+  await expect(page.locator('ion-toast')).toContainText('请先添加Ovaro中央空调并保持室外机在线');
+  await expect(page.locator('page-bind-plc')).toHaveCount(0);
+});
+
 test('a pillow gets its network at the second try, a name and a new room', async ({ app, cloud, page }) => {
   await openChooser(app, cloud, page);
   cloud.answer('GET /api/apphome/homes/1001/groups', { code: '500' });

@@ -110,6 +110,15 @@ for (const [what, homeId, byRoom, byKind, isBlank] of [
   });
 }
 
+test('on a low phone a home without devices says so above the button', async ({ app, page, cloud }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  startIn(cloud, 1003);
+  await app.signIn();
+  const sign = (await page.getByText('还没有设备~').boundingBox())!;
+  const way = (await button(page, '添加空调').boundingBox())!;
+  expect(sign.y + sign.height).toBeLessThan(way.y);
+});
+
 test('without a home there is the weather, a way to a home and a sample of one', async ({ app, page }) => {
   await app.signIn('13900139000', { stored: { translate: 'en_US' } });
   await expect(button(page, 'Create Home')).toBeVisible();

@@ -674,6 +674,23 @@ describe('The dashboard', () => {
       expect(actions.working()).toBeUndefined();
     });
 
+    it('works on for its own home only', async () => {
+      answers['/homes/2'] = () => ({ data: { homeDetail: { ...home, homeId: 2 } } });
+      const giveFirst = holdBack('/smarts');
+      const first = tap('1');
+      dashboard.change(homeList[1]);
+      await wait(0);
+      expect(actions.working()).toBeUndefined();
+      const giveSecond = holdBack('/smarts');
+      const second = tap('6');
+      giveFirst({ data: { smartList } });
+      await first;
+      expect(actions.working()).toBe(2);
+      giveSecond({ data: { smartList } });
+      await second;
+      expect(confirm.mock.calls).toHaveLength(1);
+    });
+
     it('says so when it cannot be read, and asks nothing', async () => {
       answers['/smarts'] = () => Promise.reject(new Error('lost'));
       await tap('1');

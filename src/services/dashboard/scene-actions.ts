@@ -64,8 +64,13 @@ export class SceneActions {
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
 
-  /** The scene of the strip whose tap is being dealt with. */
-  private readonly tapped = signal<StripScene | undefined>(undefined);
+  /** The last tap on the strip, until it has been dealt with. */
+  private readonly tap = signal<{ scene: StripScene; homeId: number | string } | undefined>(undefined);
+  /** Its scene, while that home shows: the scenes of another have nothing to wait for. */
+  private readonly tapped = computed(() => {
+    const tap = this.tap();
+    return sameId(tap?.homeId, this.store.homeDetail()?.homeId) ? tap?.scene : undefined;
+  });
   /** The id of the scene that the app works on, from the tap to the outcome. The others rest. */
   readonly working = computed(() => (this.tapped() ?? this.commandDialogs.running())?.smartId);
   private readonly switching = new Busy();
@@ -84,12 +89,13 @@ export class SceneActions {
   async showRunConfirm(scene: StripScene): Promise<void> {
     if (this.addEntries.isScan && !scene.isFirstUse) return;
     if (!this.commandDialogs.mayRun() || this.tapped()) return;
-    this.tapped.set(scene);
+    const tap = { scene, homeId: StaticVariable.currentHomeId };
+    this.tap.set(tap);
     try {
       if (scene.isFirstUse) await this.makeRecommended(scene);
       else await this.runStored(scene as SmartScene);
     } finally {
-      this.tapped.set(undefined);
+      if (this.tap() === tap) this.tap.set(undefined);
     }
   }
 

@@ -50,8 +50,13 @@ export class BindingPage extends BaseComponent {
   private readonly steps = new Steps();
   protected readonly kinds = KINDS;
   private readonly canBindPlc = signal(false);
+  private asking?: Promise<void>;
 
-  async ionViewWillEnter(): Promise<void> {
+  ionViewWillEnter(): void {
+    this.asking = this.askForGateways();
+  }
+
+  private async askForGateways(): Promise<void> {
     this.canBindPlc.set(false);
     const gateways = await this.steps.reply(this.homeGateways.of(this.homeId() || 0));
     // What could not be read is asked for again on the next page.
@@ -62,7 +67,9 @@ export class BindingPage extends BaseComponent {
     return kind !== DeviceType.PLC || this.canBindPlc();
   }
 
-  protected bindDevice(kind: DeviceType): void {
+  protected async bindDevice(kind: DeviceType): Promise<void> {
+    // Nobody is refused before the answer is there.
+    if (!this.isOffered(kind)) await this.whileReading(this.asking!);
     if (!this.isOffered(kind)) return this.commonService.showToast('请先添加Ovaro中央空调并保持室外机在线。');
     const homeId = this.homeId() || 0;
     const open: Record<DeviceType, () => Promise<void>> = {
@@ -72,6 +79,6 @@ export class BindingPage extends BaseComponent {
       [DeviceType.AIR_BOX]: () => this.pages.push('BindBoxPage', { homeId }),
       [DeviceType.AIR_BOX_LITE]: () => this.pages.push('BindBoxLitePage', { homeId, isChangeRouter: false }),
     };
-    void open[kind]();
+    await open[kind]();
   }
 }
