@@ -148,7 +148,7 @@ export class ControlService {
   async getNBControllerOnlineStatus(gateways: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): Promise<boolean> {
     const home = this.storedHome.read();
     if (!home) return false;
-    if (StaticVariable.isShowModel) return true;
+    if (StaticVariable.isShowModel || !gateways.length) return true;
     const reply = await this.reach.ask(gateways).catch(() => undefined);
     const now = this.storedHome.read();
     if (!reply || !sameId(now?.homeId, home.homeId) || !now?.deviceList?.length) return false;
