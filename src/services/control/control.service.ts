@@ -148,7 +148,7 @@ export class ControlService {
   async getNBControllerOnlineStatus(gateways: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): Promise<boolean> {
     const home = this.currentHome.read();
     if (!home) return false;
-    if (StaticVariable.isShowModel) return true;
+    if (StaticVariable.isShowModel || !gateways.length) return true;
     const reply = await this.reach.ask(gateways).catch(() => undefined);
     const now = this.currentHome.read();
     if (!reply || !sameId(now?.homeId, home.homeId) || !now?.deviceList?.length) return false;

@@ -41,7 +41,7 @@ export class SceneList {
   readonly hasFailed = signal(false);
 
   homeId = StaticVariable.currentHomeId;
-  deviceList: GatewayRecord[] = [];
+  private deviceList: GatewayRecord[] = [];
   private localSmartList: RecommendedScene[] = [];
   /** The sign of what this visit of the tab changes, and shows by itself. */
   visit?: symbol;
@@ -156,7 +156,7 @@ export class SceneList {
   }
 
   /** Nothing comes back from a request that failed: the user has been told by then. Refusals go to the log. */
-  async ask<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
+  private async ask<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
     const reply = await request.catch(() => undefined);
     if (reply && reply.code !== '200')
       this.logger.warn('Scene list: refused with', reply.code, reply.message);

@@ -5,6 +5,7 @@ import star from '@mdi/svg/svg/star.svg' with { loader: 'text' };
 import trashCanOutline from '@mdi/svg/svg/trash-can-outline.svg' with { loader: 'text' };
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { sameId } from '../../../core/ids';
 import {
   RunType,
   type SceneEntry,
@@ -12,7 +13,6 @@ import {
   hasSwitch,
   isFavourite,
   isUsersOwn,
-  keyOf,
   showRunType,
   timeLabels,
 } from '../../../services/scenes/list/scene-entries';
@@ -44,8 +44,8 @@ export class ListCardComponent {
   readonly isEdit = input(false);
   readonly isFirst = input(false);
   readonly isLast = input(false);
-  /** The key of the scene that the app works on. The buttons of all others rest. */
-  readonly working = input<string>();
+  /** The id of the scene that the app works on. The buttons of all others rest. */
+  readonly working = input<SceneEntry['smartId']>();
   readonly open = output<void>();
   readonly run = output<void>();
   readonly switch = output<void>();
@@ -53,7 +53,7 @@ export class ListCardComponent {
   readonly star = output<void>();
   readonly remove = output<void>();
 
-  protected readonly isWorking = computed(() => this.working() === keyOf(this.scene()));
+  protected readonly isWorking = computed(() => sameId(this.working(), this.scene().smartId));
   protected readonly isResting = computed(() => !this.isWorking() && !!this.working());
   protected readonly look = computed(() => {
     const scene = this.scene();
