@@ -8,7 +8,7 @@ import { Timers } from '../../../core/timers';
 import { CommonService } from '../../common.service';
 import { CommandDialogs, type Failure } from '../../control/command-dialogs';
 import { ControlService } from '../../control/control.service';
-import { StoredHome } from '../../home/stored-home';
+import { CurrentHome } from '../../home/current-home';
 import { STALE } from '../../requests/sure-writes';
 import type { RunPlace } from '../scene-request';
 import { SmartService } from '../smart.service';
@@ -26,7 +26,7 @@ export abstract class SceneRunner {
   protected readonly dialogs = inject(Dialogs);
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly smartService = inject(SmartService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly translate = inject(TranslateService);
   protected readonly timers = new Timers();
   /** The last tap, until it has been dealt with. */
@@ -84,7 +84,7 @@ export abstract class SceneRunner {
   }
 
   private get gateways(): GatewayRecord[] {
-    return this.storedHome.current()?.deviceList ?? [];
+    return this.currentHome.loaded()?.deviceList ?? [];
   }
 
   private isCurrent(homeId: number | string | undefined): boolean {
