@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import { MonitorModel } from '../../core/codes/device-codes';
 import { sameId } from '../../core/ids';
 import type { Flag } from '../../core/records/session';
 import { Logger } from '../../platform/logger';
 import { StorageService } from '../storage.service';
 
-const LITE_MONITOR = '1203';
 /** A lite monitor that was set up this short a time ago counts as online. */
 const LITE_GRACE = 90_000;
 /** A monitor that was silent for longer is offline. */
@@ -35,7 +35,7 @@ export class MonitorReach {
   /** Judges whether a monitor can be reached, and notes it on the record. */
   getBoxOffLine<T extends MonitorState>(monitor: T): T & MonitorState {
     const age = Date.now() - (monitor.timestamp ?? Date.now());
-    if (monitor.subType === LITE_MONITOR && this.freshLiteSetUp()) {
+    if (monitor.subType === MonitorModel.LITE && this.freshLiteSetUp()) {
       monitor.offline = false;
       monitor.onLineFake = true;
     } else {

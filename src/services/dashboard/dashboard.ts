@@ -12,7 +12,7 @@ import { CurrentHome } from '../home/current-home';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeLoader } from './home-loader';
-import { BY_ROOM, HomeStore } from './home-store';
+import { BY_ROOM, HomeFlag, HomeStore } from './home-store';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
 
@@ -82,7 +82,7 @@ export class Dashboard {
     store.sceneStrip.set([]);
     if (others.length) return this.currentHome.choose(others[0].homeId);
     store.clearCards();
-    store.flag.set(0);
+    store.flag.set(HomeFlag.NO_HOME);
     void this.surroundings.getWeather(settings.defaultPlace.regionCode, false);
   }
 

@@ -1,5 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { SceneType } from '../../core/codes/scene-types';
 import { hear } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
 import { sum } from '../../core/numbers';
@@ -27,7 +28,7 @@ import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeCards } from './home-cards';
-import { type HomeFlag, HomeStore } from './home-store';
+import { HomeFlag, HomeStore } from './home-store';
 import { offersScenes, showSmart } from './scene-strip';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
@@ -165,7 +166,7 @@ export class HomeLoader {
     const parts = received.position1?.split(' ') ?? [];
     const detail: HomeDetail = {
       ...received,
-      smartList: received.smartList?.filter(({ type }) => type !== 'F'),
+      smartList: received.smartList?.filter(({ type }) => type !== SceneType.SLEEP_MANAGEMENT),
       ...(parts.length >= 3 && { positionCity: parts[1] }),
     };
     this.currentHome.write(detail);
@@ -181,7 +182,7 @@ export class HomeLoader {
 
     const flag = flagOf(home);
     this.store.flag.set(flag);
-    if (flag === 3) this.store.clearCards();
+    if (flag === HomeFlag.BARE) this.store.clearCards();
     else this.takeDevices(home, isAwaited);
     this.store.clampSlides();
   }
@@ -248,7 +249,7 @@ function listsCurrent(homes: readonly HomeListItem[]): boolean {
 
 function flagOf({ deviceList, sbrList, boxList }: HomeDetail): HomeFlag {
   const hasOthers = !!sbrList?.length || !!boxList?.length;
-  if (!deviceList?.length && !hasOthers) return 3;
+  if (!deviceList?.length && !hasOthers) return HomeFlag.BARE;
   const hasBehind = deviceList?.some(({ iuList, plcList }) => iuList?.length || plcList?.length);
-  return hasBehind || hasOthers ? 1 : 4;
+  return hasBehind || hasOthers ? HomeFlag.FURNISHED : HomeFlag.GATEWAYS_ONLY;
 }

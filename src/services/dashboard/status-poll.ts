@@ -19,7 +19,7 @@ import type { Stored } from '../storage-keys';
 import { type ListKey, StorageService } from '../storage.service';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { withAccessoryState, withUnitState } from './home-cards';
-import { HomeStore } from './home-store';
+import { HomeFlag, HomeStore } from './home-store';
 import { SimpleTimers } from './simple-timers';
 
 /** So many questions and answers after each load of the home are written to the log. */
@@ -98,7 +98,7 @@ export class StatusPoll {
   async getIusData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     const isCurrent = this.currentHome.mark();
-    if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
+    if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== HomeFlag.FURNISHED) return;
     if (!this.asked.size) return this.logger.info('The home has no device whose state could be asked for.');
     const isLogged = this.pollsToLog-- > 0;
     if (isLogged) this.logger.info(`Status query: ${JSON.stringify(this.query)}`);
@@ -106,7 +106,7 @@ export class StatusPoll {
       const online = this.reach.gateways();
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
-      if (this.destroyRef.destroyed || this.store.flag() === 5) return;
+      if (this.destroyRef.destroyed || this.store.flag() === HomeFlag.COMING) return;
       if (!isCurrent()) return;
       if (isLogged) this.logger.info(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];

@@ -11,6 +11,7 @@ import { type VirtualAccessory, virtualAccessory } from '../../services/virtual/
 import { ROOM_PLACES, roomPicture } from '../../ui/illustrations/room';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 import { addPictures } from '../../core/picture/pictures';
+import { HomeFlag } from '../../services/dashboard/home-store';
 import { SketchComponent } from '../../ui/sketch/sketch.component';
 
 addPictures({ 'virtual-room': roomPicture });
@@ -42,7 +43,7 @@ type Sample = VirtualAccessory | 'unit';
     </main>
     <footer class="footer">
       <button type="button" class="button" (click)="toDeviceAdd()">
-        {{ (flag() === 0 ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
+        {{ (flag() === HomeFlag.NO_HOME ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
       </button>
     </footer>
   `,
@@ -52,6 +53,7 @@ type Sample = VirtualAccessory | 'unit';
 export class VirtualPage extends BaseComponent {
   /** The state of the dashboard: 0 while the user has no home. */
   readonly flag = input<number>();
+  protected readonly HomeFlag = HomeFlag;
 
   private readonly phone = inject(Phone);
   private readonly pageOverlays = inject(PageOverlays);

@@ -1,3 +1,4 @@
+import { SceneType } from '../../../core/codes/scene-types';
 import { sameId } from '../../../core/ids';
 import type { GatewayRecord, SmartScene } from '../../../core/records/home';
 import type { IuCard } from '../../home/device-card';
@@ -15,8 +16,8 @@ export interface Found {
   units: readonly Pick<IuCard, 'iuId' | 'iu28Onoff' | 'iu29Mode'>[];
 }
 
-const SUN_SHADE = 'D';
-export const isForSummer = ({ type, iuList }: SmartScene) => type === SUN_SHADE && !!iuList?.length;
+export const isForSummer = ({ type, iuList }: SmartScene) =>
+  type === SceneType.SUN_PROTECTION && !!iuList?.length;
 
 const isEmpty = ({ scene }: Found) => !hasActions(scene);
 const isDisabled = ({ gateways }: Found) => !gateways.every(({ plcEnableFlg }) => isEnabled(plcEnableFlg));

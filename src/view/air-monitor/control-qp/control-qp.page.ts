@@ -15,6 +15,7 @@ import batteryLow from '@mdi/svg/svg/battery-low.svg' with { loader: 'text' };
 import gestureTap from '@mdi/svg/svg/gesture-tap.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { MonitorModel } from '../../../core/codes/device-codes';
 import { sameId } from '../../../core/ids';
 import type { BoxRecord } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
@@ -27,7 +28,6 @@ import {
   READINGS,
   type ReadingCode,
   TEMP,
-  WIFI_MODEL,
   isClimate,
 } from '../../../services/air-monitor/readings';
 import { StorageService } from '../../../services/storage.service';
@@ -88,7 +88,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
     ),
   );
   protected readonly battery = computed(() => {
-    if (!sameId(this.iuData().subType, WIFI_MODEL)) return undefined;
+    if (!sameId(this.iuData().subType, MonitorModel.WIFI)) return undefined;
     const battery = this.air.today()?.battery;
     return {
       isCharging: sameId(battery?.status, 1),

@@ -5,6 +5,7 @@ import star from '@mdi/svg/svg/star.svg' with { loader: 'text' };
 import trashCanOutline from '@mdi/svg/svg/trash-can-outline.svg' with { loader: 'text' };
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SceneType } from '../../../core/codes/scene-types';
 import { sameId } from '../../../core/ids';
 import {
   RunType,
@@ -60,7 +61,7 @@ export class ListCardComponent {
     const runType = showRunType(scene);
     return {
       picture: TYPE_PICTURES[scene.type],
-      timing: scene.type === '6' ? timeLabels(scene.timeRule) : undefined,
+      timing: scene.type === SceneType.TIMED ? timeLabels(scene.timeRule) : undefined,
       hasButton: runType === RunType.BUTTON || runType === RunType.GREY_BUTTON,
       isUnfinished: runType === RunType.GREY_BUTTON || runType === RunType.UNFINISHED,
       hasSwitch: hasSwitch(scene),

@@ -14,12 +14,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { format } from 'date-fns/format';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
+import { SceneType } from '../../../core/codes/scene-types';
 import type { SmartScene } from '../../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../../services/common.service';
 import { CurrentHome } from '../../../services/home/current-home';
-import { AUTOMATIC, SLEEP_MANAGEMENT, editingMode } from '../../../services/scene-editing/editing-modes';
+import { editingMode } from '../../../services/scene-editing/editing-modes';
 import { type WriteOutcome, STALE } from '../../../services/requests/sure-writes';
 import { namedCurves } from '../../../services/scene-editing/curve-names';
 import { follow } from '../../../services/scene-editing/follow';
@@ -84,8 +85,8 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   protected readonly longestName = LONGEST_NAME;
   protected readonly draft = computed(() => new SceneDraft(this.smartScene().type));
   protected readonly mode = computed(() => editingMode(this.draft().type));
-  protected readonly isCurve = computed(() => this.draft().type === SLEEP_MANAGEMENT);
-  protected readonly isAutomatic = computed(() => this.draft().type === AUTOMATIC);
+  protected readonly isCurve = computed(() => this.draft().type === SceneType.SLEEP_MANAGEMENT);
+  protected readonly isAutomatic = computed(() => this.draft().type === SceneType.AUTOMATIC);
   protected readonly title = computed(() => {
     if (!this.isCurve()) return this.smartScene().smartName;
     return this.curve() ? '编辑场景' : '添加场景';
