@@ -141,8 +141,11 @@ for (const phone of ['android', 'ios'] as const) {
     await button(page, '返回').click();
     await button(page.getByRole('alertdialog', { name: '放弃报修？' }), '确认').click();
     await expect(page.locator('page-repair')).toHaveCount(0);
-    await letTimePass(10_000, cloud, page);
-    await expect(page.getByRole('alertdialog', { name: '报修成功' })).toBeVisible();
+    // The notice goes by itself.
+    await expect(async () => {
+      await letTimePass(1000, cloud, page);
+      expect(await page.getByRole('alertdialog', { name: '报修成功' }).isVisible()).toBe(true);
+    }).toPass();
   });
 }
 
