@@ -147,8 +147,8 @@ test('a slow double tap opens a page and presses nothing on it', async ({ app, p
         document.addEventListener('ionViewWillEnter', tell, { capture: true, once: true });
       }),
   );
-  const start = Date.now();
   const tap = await finger(page);
+  const start = Date.now();
   await tap(...gear);
   const came = (await coming) - start;
   await save.click({ trial: true });
