@@ -58,7 +58,14 @@ export class App {
 
   /** Opens a page that no control leads to, on the stack that shows. Only on a simulated phone. */
   async open(name: string, params?: object, look?: 'dialog' | 'sheet' | 'page') {
-    await this.page.evaluate((given) => window.phone!.open(...given), [name, params, look] as const);
+    await this.page.evaluate(
+      (given) => {
+        // No tap has opened it, so none is the first of a double tap.
+        window.dispatchEvent(new PointerEvent('pointercancel'));
+        return window.phone!.open(...given);
+      },
+      [name, params, look] as const,
+    );
   }
 
   /** What is stored on the phone under a key. */
