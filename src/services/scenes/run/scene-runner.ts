@@ -18,6 +18,7 @@ import { type Found, gatewaysOf, isForSummer, noticeOf, questionOf, refusalOf } 
 const PRETENDED_WAIT = 500;
 
 type Id = SmartScene['smartId'];
+const codesOf = (gateways: GatewayRecord[]) => gateways.map(({ tiroCode }) => tiroCode).join();
 
 /** Runs the scenes of a page, one at a time, from the tap to the outcome, which is told on any page. */
 export abstract class SceneRunner {
@@ -72,13 +73,14 @@ export abstract class SceneRunner {
    */
   private async find(shown: SmartScene): Promise<Found> {
     const ask = (gateways: GatewayRecord[]) => this.controlService.getNBControllerOnlineStatus(gateways);
+    const asked = gatewaysOf(shown, this.gateways);
     const [wereOnline, held] = await Promise.all([
-      ask(gatewaysOf(shown, this.gateways)),
+      ask(asked),
       StaticVariable.isShowModel ? shown : this.smartService.readScene(shown),
     ]);
     const scene = held ?? { ...shown, iuList: [], plcList: [], updateTime: undefined };
     const gateways = gatewaysOf(scene, this.gateways);
-    const areOnline = scene.updateTime === shown.updateTime ? wereOnline : await ask(gateways);
+    const areOnline = codesOf(gateways) === codesOf(asked) ? wereOnline : await ask(gateways);
     const units = isForSummer(scene) ? await this.unitsOf(scene) : [];
     return { scene, gateways, areOnline, units };
   }
