@@ -24,6 +24,8 @@ const restrictedImports = (patterns = []) => ({
   'no-restricted-imports': ['error', { paths: wholeLibraries, patterns }],
 });
 
+const mayNotDependOn = (folder, others) => `${folder} must not depend on ${others.join(', ')}.`;
+
 /** `Timers` end with their page and their session. */
 const noLooseTimers = ['setTimeout', 'setInterval'].map((name) => ({
   name,
@@ -76,11 +78,18 @@ export default defineConfig(
     files: [`${folder}/**/*.ts`],
     // Both put together what the folders hold.
     ignores: ['src/core/pages.ts', 'src/core/app.component.ts'],
-    rules: restrictedImports([
-      {
-        group: others.map((other) => `**/${other}/**`),
-        message: `${folder} must not depend on ${others.join(', ')}.`,
-      },
-    ]),
+    rules: {
+      ...restrictedImports([
+        { group: others.map((other) => `**/${other}/**`), message: mayNotDependOn(folder, others) },
+      ]),
+      'no-restricted-syntax': [
+        'error',
+        {
+          // A selector takes no slash in its patterns.
+          selector: `ImportExpression[source.value=/\\x2f(${others.join('|')})\\x2f/]`,
+          message: mayNotDependOn(folder, others),
+        },
+      ],
+    },
   })),
 );

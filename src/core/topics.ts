@@ -22,7 +22,7 @@ export interface Topics {
   translateChange: [boolean];
   avatarIsChange: [];
   modBusIsChange: [boolean];
-  tiroOnlineStatusIsChange: [GatewayOnline[]];
+  tiroOnlineStatusIsChange: [readonly GatewayOnline[]];
   homeIsChange: [boolean];
 
   // Changes made by other people

@@ -51,3 +51,9 @@ export enum ControlType {
   VOICE_CONTROL = 'VX440',
   FILTER_RESET_CONTROL = 'VX470',
 }
+
+/** The models of air monitors, by their `subType`. */
+export enum MonitorModel {
+  WIFI = '1201',
+  LITE = '1203',
+}

@@ -41,7 +41,7 @@ export class Dialogs {
 
   /** The drawing of a dialog is loaded with the first one. A question closes with the page that is its `asker`. */
   async show(options: DialogOptions, asker?: DestroyRef): Promise<Overlay<DialogAnswer>> {
-    const drawing = import('../../ui/dialog/dialog.component');
+    const drawing = import('./dialog/dialog.component');
     const { DialogComponent } = await (options.outlivesSession ? drawing : this.session.answer(drawing));
     const dialog = this.overlays.show<DialogAnswer, InstanceType<typeof DialogComponent>>(DialogComponent, {
       look: 'dialog',

@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
-import { LogFile } from '../log-file';
+import { Logger } from '../logger';
 import { NetUdpPlugin } from '../net-udp-plugin';
 import { Phone } from '../phone';
 import { CameraDevice } from './camera-device';
@@ -14,7 +14,7 @@ export class Camera {
   private readonly view = inject(CameraView);
   private readonly plugin = inject(NetUdpPlugin);
   private readonly phone = inject(Phone);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly read = new Subject<string>();
   private readonly torch = signal(false);
   private queue: Promise<unknown> = Promise.resolve();
@@ -81,7 +81,7 @@ export class Camera {
     const worked = this.queue.then(step).then(
       () => true,
       (error) => {
-        this.log.write(`Camera: ${error}`);
+        this.logger.warn(`Camera: ${error}`);
         return false;
       },
     );

@@ -68,7 +68,7 @@ export class Photos {
 
   /** In a browser the plugin neither crops nor scales. The cropper is loaded with the first picture. */
   private async crop(address: string): Promise<string | undefined> {
-    const { CropperComponent } = await import('../../ui/cropper/cropper.component');
+    const { CropperComponent } = await import('./cropper.component');
     return this.overlays.show<string, InstanceType<typeof CropperComponent>>(CropperComponent, {
       look: 'page',
       inputs: { address, side: SIDE },

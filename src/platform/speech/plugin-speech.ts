@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { LogFile } from '../log-file';
+import { Logger } from '../logger';
 import { NetUdpPlugin } from '../net-udp-plugin';
 import { Phone } from '../phone';
 import { type SpeechEngine, type SpeechResult, type VoiceDeviceEntry, isErrorAnswer } from './engine';
@@ -9,7 +9,7 @@ import { type SpeechEngine, type SpeechResult, type VoiceDeviceEntry, isErrorAns
 export class PluginSpeech implements SpeechEngine {
   private readonly plugin = inject(NetUdpPlugin);
   private readonly phone = inject(Phone);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private lastCall: Promise<unknown> = Promise.resolve();
 
   async report(serialNum: string, deviceList: VoiceDeviceEntry[]): Promise<unknown> {
@@ -31,7 +31,7 @@ export class PluginSpeech implements SpeechEngine {
 
     this.inTurn(async () => {
       const start = { serialNum, deviceId: await this.phone.deviceId() };
-      this.logFile.write('Speech starts');
+      this.logger.info('Speech starts');
       if (isAndroid) this.plugin.startSpeech(start);
       else this.plugin.startSpeech(start, heard, failed);
       hasStarted = true;
@@ -46,13 +46,13 @@ export class PluginSpeech implements SpeechEngine {
 
   /** A start has to wait for the phone's id, and the end of a short tap must not overtake it. */
   private inTurn(call: () => unknown): void {
-    this.lastCall = this.lastCall.then(call).catch((error) => this.logFile.write(`Speech failed: ${error}`));
+    this.lastCall = this.lastCall.then(call).catch((error) => this.logger.warn(`Speech failed: ${error}`));
   }
 
   /** An answer comes as an object or as JSON text. */
   private read(given: unknown): SpeechResult | undefined {
     const text = typeof given === 'string' ? given : JSON.stringify(given);
-    this.logFile.write(`Speech answer: ${text}`);
+    this.logger.info(`Speech answer: ${text}`);
     try {
       return JSON.parse(text);
     } catch {

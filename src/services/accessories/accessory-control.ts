@@ -7,6 +7,7 @@ import type { PlcControlJson } from '../../core/records/command';
 import type { PlcStatusRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import type { GatewayAddress } from '../control/control-request';
@@ -14,10 +15,8 @@ import { ControlService } from '../control/control.service';
 import { FRESH_FOR, lookWhenSettled, untilAnswered } from '../control/settled';
 import { kindOfAccessory } from '../home/device-card';
 import { isSatisfied } from '../home/satisfied-timers';
-import { Logger } from '../logger';
 import { nameFault, noLongerThan, noSigns, notAmong } from '../names';
 import type { RequestOptions } from '../requests/http.service';
-import { Session } from '../session/session';
 import { ShownAccessory } from './shown-accessory';
 import { SocketTrend } from './socket-trend';
 import { WayTimers } from './way-timers';
@@ -42,7 +41,6 @@ export class AccessoryControl {
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly session = inject(Session);
   private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
@@ -95,10 +93,8 @@ export class AccessoryControl {
       return this.timers.after(TRIAL_REPLY_TIME, () => this.succeed(way));
     }
 
-    const isSameSession = this.session.mark();
     const reply = (await this.knowsOtherWays()) ? await this.controlPlc().catch(() => undefined) : undefined;
     this.timers.after(PAUSE, () => this.switching.set(undefined));
-    if (!isSameSession()) return;
     if (reply?.code === '200') this.succeed(way);
     this.choice = {};
     this.accessory.change({ [controlName]: this.reported[controlName] });

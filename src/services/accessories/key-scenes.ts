@@ -1,13 +1,14 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { SceneType } from '../../core/codes/scene-types';
 import { EventBus } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
 import type { PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { ControlService, type PanelScene } from '../control/control.service';
-import { Logger } from '../logger';
 import { STALE, SureWrites } from '../requests/sure-writes';
-import { isLinkage } from '../rooms/room.service';
+import { isLinkage } from '../scenes/linkage/linkage-scenes';
 import { asFirstMade } from '../scenes/recommended-scenes';
 import { SceneWrites } from '../scenes/scene-writes';
 import { SmartService } from '../scenes/smart.service';
@@ -19,8 +20,6 @@ export interface OfferedScene extends PanelScene {
   isSelect?: boolean;
 }
 
-const TIMED_WAKE_UP = 'C';
-const SLEEP_MANAGEMENT = 'F';
 /** The scene is gone, or another key has taken it. */
 const OUTDATED_CODES = ['203', '204'];
 
@@ -33,10 +32,10 @@ export function scenesForKey(
 ): OfferedScene[] {
   const otherKeys = keysOf(panel).filter(({ index }) => index !== key.index);
   const lacking = recommended.filter(
-    ({ type }) => type !== TIMED_WAKE_UP && !own.some((scene) => sameId(scene.type, type)),
+    ({ type }) => type !== SceneType.TIMED_WAKE_UP && !own.some((scene) => sameId(scene.type, type)),
   );
   return [...own, ...lacking]
-    .filter((scene) => !isLinkage(scene) && scene.type !== SLEEP_MANAGEMENT)
+    .filter((scene) => !isLinkage(scene) && scene.type !== SceneType.SLEEP_MANAGEMENT)
     .filter((scene) => !otherKeys.some(({ smartId }) => sameId(smartId, scene.smartId)))
     .map((scene) => ({ ...scene, isSelect: sameId(scene.smartId, key.smartId) }));
 }

@@ -1,9 +1,9 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { lightFormat } from 'date-fns/lightFormat';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import { EchartsService, type TrendChartData } from '../energy/echarts.service';
 import { SAMPLE_TRENDS } from '../energy/sample-trends';
-import { Logger } from '../logger';
 import { ShownAccessory } from './shown-accessory';
 
 type DateType = 'day' | 'month';

@@ -3,9 +3,23 @@ import { isPresent, sameId } from '../../core/ids';
 import { twoDigits } from '../../core/numbers';
 import type { PlcControlJson } from '../../core/records/command';
 import type { PlcRecord } from '../../core/records/home';
-import { WAYS } from '../rooms/room.service';
 
 export type WayNumber = 1 | 2 | 3 | 4;
+
+const { ONE_KEY_LIGHT, TWO_KEY_LIGHT, THREE_KEY_LIGHT, FOUR_KEY_LIGHT } = PlcType;
+const { MONORAIL_CURTAIN, DOUBLE_CURTAIN, AMPERE_SOCKET_10, AMPERE_SOCKET_16 } = PlcType;
+
+/** The ways of each kind of accessory, as commands and timers name them. */
+export const WAYS: Partial<Record<PlcType, readonly (keyof PlcControlJson)[]>> = {
+  [ONE_KEY_LIGHT]: ['onoffLamp1'],
+  [TWO_KEY_LIGHT]: ['onoffLamp1', 'onoffLamp2'],
+  [THREE_KEY_LIGHT]: ['onoffLamp1', 'onoffLamp2', 'onoffLamp3'],
+  [FOUR_KEY_LIGHT]: ['onoffLamp1', 'onoffLamp2', 'onoffLamp3', 'onoffLamp4'],
+  [MONORAIL_CURTAIN]: ['onoffCurtain1'],
+  [DOUBLE_CURTAIN]: ['onoffCurtain1', 'onoffCurtain2'],
+  [AMPERE_SOCKET_10]: ['onoffPlug'],
+  [AMPERE_SOCKET_16]: ['onoffPlug'],
+};
 
 /** An accessory as its own page holds it: its record, the states of its ways as far as they are known, and its place. */
 export interface PlcData extends PlcRecord, PlcControlJson {
@@ -33,6 +47,12 @@ export interface PanelKey {
   smartId?: number | null;
   smartName?: string | null;
   type?: string;
+}
+
+/** What the simple timer of a way will set: 1, 0, or nothing for a way without a timer. */
+export function getPlcOnOffX(accessory: PlcRecord, way: WayNumber): number | undefined {
+  const field = WAYS[accessory.plcType]?.[way - 1];
+  return field && accessory[`ctrlJson${way}`]?.[field];
 }
 
 /** The states of the accessory's ways as numbers. One that is not known is left out: sent as 0, it would switch. */

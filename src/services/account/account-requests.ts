@@ -7,7 +7,7 @@ import { UrlService } from '../requests/url.service';
 import type { UrlKey } from '../requests/urls';
 import { Session } from '../session/session';
 
-/** Nothing when the request has failed, which the user has been told by then, or when another session has begun. */
+/** Nothing when the request has failed, which the user has been told by then. */
 export type AccountReply<T = unknown> = ResponseEnvelope<T> | undefined;
 
 /** Asks the cloud service in the name of the signed-in user. */
@@ -49,9 +49,7 @@ export class AccountRequests {
     key: UrlKey,
     send: (address: string | undefined) => Promise<ResponseEnvelope<T>>,
   ): Promise<AccountReply<T>> {
-    const isSameUser = this.mark();
     const address = this.urls.getUrl(key, { userId: this.session.user?.userId });
-    const reply = await send(address).catch(() => undefined);
-    return isSameUser() ? reply : undefined;
+    return send(address).catch(() => undefined);
   }
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { StaticVariable } from '../../core/static-variable';
 import { Dialogs } from '../../core/overlays/dialogs';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { LogOut } from '../session/log-out';
 import { Session } from '../session/session';
@@ -32,7 +32,7 @@ export class Credentials {
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   /** True for as long as the session lasts in which the answer to a new password was lost. */
   private mayHaveNewPassword = () => false;
 
@@ -80,7 +80,7 @@ export class Credentials {
     const { done, refusals } = CHANGES[key];
     const code = (await reply)?.code;
     if (code === '200') void this.askToSignInAgain(done);
-    else if (code && !refusals.includes(code)) this.logFile.write(`${key} was answered with ${code}.`);
+    else if (code && !refusals.includes(code)) this.logger.info(`${key} was answered with ${code}.`);
     return code;
   }
 

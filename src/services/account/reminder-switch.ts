@@ -6,6 +6,7 @@ import { Dialogs } from '../../core/overlays/dialogs';
 import { Loader } from '../../core/overlays/loader';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
@@ -23,6 +24,7 @@ export class ReminderSwitch {
   private readonly requests = inject(AccountRequests);
   private readonly storage = inject(StorageService);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(Dialogs);
@@ -117,7 +119,7 @@ export class ReminderSwitch {
   }
 
   private async save(leaveMode: '0' | '1'): Promise<void> {
-    this.deviceService.writeLog(`The leave-home reminder is saved as ${leaveMode}.`);
+    this.logger.info(`The leave-home reminder is saved as ${leaveMode}.`);
     const isQuiet = leaveMode === '1';
     if (!isQuiet) this.loader.show();
     this.savesUnderWay++;

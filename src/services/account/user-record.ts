@@ -109,9 +109,7 @@ export class UserRecord {
    * taken, in the app's own words.
    */
   async write<T>(write: Write<T, Profile>, fields: Partial<UserInfo> = {}): Promise<AccountReply<T | null>> {
-    const isSameUser = this.requests.mark();
     const { isDone, reply } = await this.writes.write(write);
-    if (!isSameUser()) return undefined;
     if (!isDone) return reply;
     const { avatar, ...kept } = fields;
     this.questions.outdate();
@@ -145,7 +143,6 @@ export class UserRecord {
 
   /** Tells the outcome, and returns whether the link is gone. */
   async unlink(kind: LinkKind): Promise<boolean> {
-    const isSameUser = this.requests.mark();
     const { key, field } = UNLINK[kind];
     const reply = await this.write(
       {
@@ -157,7 +154,7 @@ export class UserRecord {
     );
     const isGone = reply?.code === '200';
     const own = this.translate.instant(isGone ? 'SETTING.UNBIND_SUCCESS' : 'SETTING.UNBIND_FAIL');
-    if (isSameUser()) this.commonService.showToast(reply && !isGone ? reply.message : own);
+    this.commonService.showToast(reply && !isGone ? reply.message : own);
     return isGone;
   }
 

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Busy } from '../../core/busy';
 import type { VersionInfo } from '../../core/records/session';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
@@ -16,6 +17,7 @@ export class VersionCheck {
   private readonly appVersion = inject(AppVersion);
   private readonly requests = inject(AccountRequests);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly newVersionAlert = inject(NewVersionAlert);
@@ -55,7 +57,7 @@ export class VersionCheck {
   /** Nothing comes back from a check that failed. */
   private async askStore(): Promise<Release | 'none' | undefined> {
     const offer = await this.deviceService.versionCheck().catch((error) => {
-      this.deviceService.writeLog(`The store does not tell its version: ${error}`);
+      this.logger.warn(`The store does not tell its version: ${error}`);
       return 'unknown' as const;
     });
     if (offer === 'unknown') return undefined;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { UserFeedback } from '../../core/records/service-information';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { Session } from '../session/session';

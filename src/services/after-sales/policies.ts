@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { ResponseEnvelope, UserPolicy } from '../../core/records/session';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';

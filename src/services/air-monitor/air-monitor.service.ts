@@ -7,12 +7,11 @@ import type {
   BoxReportItem,
 } from '../../core/records/air-monitor';
 import type { ResponseEnvelope } from '../../core/records/session';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import type { UrlKey } from '../requests/urls';
-import { Session } from '../session/session';
 import type { ReadingCode } from './readings';
 import { PERIODS, type Period } from './series';
 
@@ -32,7 +31,6 @@ export class AirMonitorService {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly session = inject(Session);
   private readonly logger = inject(Logger);
 
   getLatest(monitor: MonitorAddress, timestamp = 0) {
@@ -83,11 +81,10 @@ export class AirMonitorService {
     request: Promise<ResponseEnvelope<T>>,
     tell: Tell,
   ): Promise<ResponseEnvelope<T> | undefined> {
-    const isSameSession = this.session.mark();
     const reply = await request.catch((error) =>
       this.logger.warn('An air monitor was not reached', String(error)),
     );
-    if (!reply || !isSameSession()) return undefined;
+    if (!reply) return undefined;
     this.logger.debug(address, reply);
     const isTaken = reply.code === '200';
     if (tell === 'always' || (tell === 'refusals' && !isTaken)) this.commonService.showToast(reply.message);

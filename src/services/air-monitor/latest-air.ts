@@ -3,9 +3,9 @@ import { Busy } from '../../core/busy';
 import { sameId } from '../../core/ids';
 import { Questions } from '../../core/questions';
 import type { BoxLatestStatus, BoxToday } from '../../core/records/air-monitor';
-import { RoomService } from '../rooms/room.service';
 import { AirMonitorService, type MonitorAddress } from './air-monitor.service';
 import { computeCleanIndex, ratingOf } from './clean-index';
+import { MonitorReach } from './monitor-reach';
 
 /** What one air monitor measures now, and whether it reminds. Its page provides it. */
 @Injectable()
@@ -26,7 +26,7 @@ export class LatestAir {
   readonly airQualityIsSelected = signal(false);
 
   private readonly airMonitorService = inject(AirMonitorService);
-  private readonly roomService = inject(RoomService);
+  private readonly reach = inject(MonitorReach);
   private monitor!: MonitorAddress;
   /** Of the last readings that came from the service. */
   private timestamp?: number;
@@ -39,7 +39,7 @@ export class LatestAir {
   getBoxData(monitor: MonitorAddress, onLineFake = false): void {
     this.monitor = monitor;
     // A card keeps its mark until the monitor's next state, which may never come.
-    const setUp = onLineFake && this.roomService.freshLiteSetUp();
+    const setUp = onLineFake && this.reach.freshLiteSetUp();
     if (!setUp) return void this.getBoxInfoData();
     const reading = (value: unknown) => ({
       latest: Number(value) || 0,

@@ -1,3 +1,4 @@
+import { MonitorModel } from '../../core/codes/device-codes';
 import type { ReadingField } from '../../core/records/air-monitor';
 
 /** The number by which pages and the service name a reading. */
@@ -9,13 +10,10 @@ export const TVOC = 7;
 export const PM10 = 8;
 export type ReadingCode = typeof PM25 | typeof CO2 | typeof TEMP | typeof HUMI | typeof TVOC | typeof PM10;
 
-export const WIFI_MODEL = '1201';
-const LITE_MODEL = '1203';
-
 /** The one reading that a model has and the other lacks. */
 export const OWN_READING: Partial<Record<string, typeof TVOC | typeof PM10>> = {
-  [WIFI_MODEL]: TVOC,
-  [LITE_MODEL]: PM10,
+  [MonitorModel.WIFI]: TVOC,
+  [MonitorModel.LITE]: PM10,
 };
 
 export interface Level {

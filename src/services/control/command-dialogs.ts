@@ -4,9 +4,7 @@ import { Dialogs } from '../../core/overlays/dialogs';
 import { type Overlay, Overlays } from '../../core/overlays/overlays';
 import type { SmartScene } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
-import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
-import { Session } from '../session/session';
 
 /** Why a command came to nothing: a reply of the service, a text, or nothing when no reply came. */
 export type Failure = string | Pick<ResponseEnvelope, 'code' | 'message'> | undefined;
@@ -21,7 +19,6 @@ export class CommandDialogs {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly commonService = inject(CommonService);
-  private readonly isSameSession = inject(Session).mark();
   private executing?: Promise<Overlay>;
   /** From `runModal` to `runModalClose`, whether the dialog still shows or not. */
   private isRunning = false;
@@ -50,8 +47,8 @@ export class CommandDialogs {
   }
 
   private showExecuting(): Promise<Overlay> {
-    const executing = import('../../ui/executive-order/executive-order-modal.page').then(
-      ({ ExecutiveOrderModalPage }) => this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
+    const executing = import('./executive-order-modal.page').then(({ ExecutiveOrderModalPage }) =>
+      this.overlays.show(ExecutiveOrderModalPage, { look: 'dialog' }),
     );
     void executing.then(async ({ answer }) => {
       await answer;
@@ -69,26 +66,20 @@ export class CommandDialogs {
 
   /** An outcome that comes late says what it is about. */
   runSucceed(text = 'CONTROL.COMMAND_SUCCESS', about?: string): void {
-    if (this.isForUser()) this.dialogs.notice(this.translate.instant(text), undefined, about);
+    this.dialogs.notice(this.translate.instant(text), undefined, about);
   }
 
   /** A refusal in the service's own words. */
   runRefused(message: string): void {
-    if (this.isForUser()) this.commonService.showToast(message);
+    this.commonService.showToast(message);
   }
 
   runError(failure?: Failure, about?: string): void {
-    if (!this.isForUser()) return;
     const isWorded = typeof failure === 'object' && failure.code === REFUSED_BY_GATEWAY;
     const failed: string = this.translate.instant('CONTROL.COMMAND_FAIL');
     const reason: string = isWorded ? failure.message : this.translate.instant('COMMON.CHECK_NET');
     void this.dialogs.customConfirm(
       about ? { title: about, message: `${failed}\n${reason}` } : { title: failed, message: reason },
     );
-  }
-
-  /** An outcome may come when its page has closed, but means nothing once the session that sent it is over. */
-  private isForUser(): boolean {
-    return this.isSameSession() && (StaticVariable.isShowModel || !StaticVariable.POP_TO_LOGIN);
   }
 }

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { ControlType } from '../../core/codes/device-codes';
-import { EventBus, hear } from '../../core/event-bus';
 import { sameId } from '../../core/ids';
 import {
   type ControlRequest,
@@ -11,10 +10,11 @@ import {
   StatusQuery,
   type StatusQueryGroup,
 } from '../../core/records/command';
-import type { GatewayOnline, GatewayRecord, PlcRecord } from '../../core/records/home';
+import type { GatewayRecord, PlcRecord } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
-import { type OnlineEntry, dealTiroCodeList, gatewayEntries } from '../device/gateways';
-import { StoredHome } from '../home/stored-home';
+import { GatewayReach } from '../device/gateway-reach';
+import { dealTiroCodeList } from '../device/gateways';
+import { CurrentHome } from '../home/current-home';
 import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import {
@@ -74,13 +74,8 @@ export class ControlService {
   private readonly line = inject(DeviceLine);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly storedHome = inject(StoredHome);
-  private readonly events = inject(EventBus);
-  private lastOnlineList: GatewayOnline[] = [];
-
-  constructor() {
-    hear('tiroOnlineStatusIsChange', (gateways) => (this.lastOnlineList = gateways));
-  }
+  private readonly currentHome = inject(CurrentHome);
+  private readonly reach = inject(GatewayReach);
 
   /** A command for one device of the current home. */
   buildRequest(
@@ -88,7 +83,7 @@ export class ControlService {
     device: ControlledDevice,
     ctrlType = ControlType.SINGLE_CONTROL,
   ): ControlRequest {
-    const position = controlPosition(StaticVariable.ctrlLocationObj, this.storedHome.read());
+    const position = controlPosition(StaticVariable.ctrlLocationObj, this.currentHome.read());
     return singleControlRequest(StaticVariable.currentHomeId, ctrlType, position, gateway, device);
   }
 
@@ -151,36 +146,17 @@ export class ControlService {
 
   /** Whether all of these gateways can be reached. Never rejects, and shows nothing. */
   async getNBControllerOnlineStatus(gateways: Pick<GatewayRecord, 'tiroCode' | 'type'>[]): Promise<boolean> {
-    const home = this.storedHome.read();
+    const home = this.currentHome.read();
     if (!home) return false;
-    if (StaticVariable.isShowModel) return true;
-    const tiroCodeList = dealTiroCodeList(gatewayEntries(gateways));
-    const reply = await this.httpService
-      .httpPost<OnlineEntry[] | null>(this.urlService.getUrl('TIRO_STATUS'), {
-        noNetTip: true,
-        tiroCodeList,
-      })
-      .catch(() => undefined);
-    const known = this.knownGateways();
-    const isAnotherHome = !sameId(this.storedHome.read()?.homeId, home.homeId);
-    if (!reply || isAnotherHome || !known.length) return false;
+    if (StaticVariable.isShowModel || !gateways.length) return true;
+    const reply = await this.reach.ask(gateways).catch(() => undefined);
+    const now = this.currentHome.read();
+    if (!reply || !sameId(now?.homeId, home.homeId) || !now?.deviceList?.length) return false;
     const isOnline = reply.code === '200';
-    if (!isOnline && !OFFLINE_CODES.includes(reply.code)) return false;
-    this.lastOnlineList = known.map((gateway) => {
-      const answer = reply.data?.find?.(({ tiroCode }) => sameId(tiroCode, gateway.tiroCode));
-      return { ...gateway, lastOnline: isOnline || (answer?.online ?? gateway.lastOnline) };
-    });
-    this.events.publish('tiroOnlineStatusIsChange', this.lastOnlineList);
+    if (isOnline) this.reach.tell('all online');
+    else if (OFFLINE_CODES.includes(reply.code)) this.reach.tell(Array.isArray(reply.data) ? reply.data : []);
     return isOnline;
   }
 
   dealTiroCodeList = dealTiroCodeList;
-
-  /** The gateways of the home as it is now, each with what was last heard of it. */
-  private knownGateways(): GatewayOnline[] {
-    return (this.storedHome.read()?.deviceList ?? []).map(({ tiroCode }) => {
-      const known = this.lastOnlineList.find((gateway) => sameId(gateway.tiroCode, tiroCode));
-      return { tiroCode, lastOnline: known?.lastOnline ?? true };
-    });
-  }
 }

@@ -5,7 +5,6 @@ import type { ControlRequest, IuControlJson } from '../../core/records/command';
 import type { ControlPageParams, ControlledUnit } from '../../core/records/control-page';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { IndoorUnitControl } from './indoor-unit-control';
@@ -90,7 +89,6 @@ describe('the page of a unit', () => {
         VentilationControl,
         Louvres,
         { provide: TranslateService, useValue: { instant: () => texts.CONTROL } },
-        { provide: LogFile, useValue: { write: () => undefined } },
         { provide: CommonService, useValue: { showToast } },
         { provide: HttpService, useValue: { httpPost } },
       ],

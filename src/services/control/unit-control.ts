@@ -9,7 +9,7 @@ import type { ControlPageParams, ControlledUnit } from '../../core/records/contr
 import type { IuFunctionRecord, IuStatusRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import type { RequestOptions } from '../requests/http.service';
 import { StorageService } from '../storage.service';
@@ -57,7 +57,7 @@ export abstract class UnitControl {
   protected readonly texts = this.translate.instant('CONTROL') as ControlTexts;
   private readonly windHandlerService = inject(WindHandlerService);
   private readonly storageService = inject(StorageService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   protected readonly timers = new Timers();
 
   protected params: ControlPageParams = {};
@@ -139,7 +139,7 @@ export abstract class UnitControl {
   }
 
   protected load(unit: IuFunctionRecord): void {
-    this.logFile.write(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
+    this.logger.info(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
     this.iuFunction.set(unit);
     this.limits.update((before) => keepLocks(before, unitLimits(unit.modbus5766)));
     this.edits.set({});
@@ -261,7 +261,7 @@ export abstract class UnitControl {
 
   /** `also` is what the unit will report besides what the command says in its words. */
   protected async send(ctrlJson: IuControlJson, also?: Partial<IuStatusRecord>): Promise<Outcome> {
-    this.logFile.write(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
+    this.logger.info(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
     const reply = await this.controlService.iuOuControl(this.request(ctrlJson), also).catch(() => undefined);
     if (!reply) return 'unanswered';
     return reply.code === '200' ? 'sent' : { refusal: reply.message };

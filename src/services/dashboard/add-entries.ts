@@ -7,7 +7,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CameraGate } from '../device/camera-gate';
 import { MOST_HOMES } from '../family/home-list';
-import { HomeStore } from './home-store';
+import { HomeFlag, HomeStore } from './home-store';
 
 const MOST_GATEWAYS = 8;
 
@@ -31,7 +31,7 @@ export class AddEntries {
 
   /** Only its administrator invites to a home. */
   mayInvite(): boolean {
-    return this.store.flag() !== 0 && !!this.home && this.store.isAdmin();
+    return this.store.flag() !== HomeFlag.NO_HOME && !!this.home && this.store.isAdmin();
   }
 
   /**
@@ -41,7 +41,7 @@ export class AddEntries {
   async hasHome(): Promise<boolean> {
     if (this.store.flag() === undefined) return false;
     const isThere = isPresent(StaticVariable.currentHomeId);
-    if (!isThere && this.store.flag() === 0) await this.pages.push('FamilyAddPage');
+    if (!isThere && this.store.flag() === HomeFlag.NO_HOME) await this.pages.push('FamilyAddPage');
     return isThere;
   }
 

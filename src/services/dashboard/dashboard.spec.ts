@@ -8,7 +8,9 @@ import type { StatusQuery } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
+import { ControlService } from '../control/control.service';
 import { FirmwareUpgrade } from '../device/firmware-upgrade';
+import { CurrentHome } from '../home/current-home';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
 import { HomeStore, type Weather } from './home-store';
@@ -252,7 +254,7 @@ describe('The dashboard', () => {
   it('shows nothing of a home that another page has left', async () => {
     dashboard.leave();
     store.weather.set({ temperature: '31' } as Weather);
-    StaticVariable.currentHomeId = 2;
+    TestBed.inject(CurrentHome).choose(2);
     dashboard.enter();
     expect([store.flag(), store.homeName(), store.iuList()]).toEqual([5, '新家', []]);
     expect(store.weather()).toBeUndefined();
@@ -276,7 +278,7 @@ describe('The dashboard', () => {
     store.homeList.set(list);
     answers['/users/5/homes'] = () => ({ code: '500' });
     dashboard.leave();
-    StaticVariable.currentHomeId = '';
+    TestBed.inject(CurrentHome).choose(undefined);
     dashboard.enter();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([flag, name]);
@@ -298,7 +300,7 @@ describe('The dashboard', () => {
       const answerLate = holdBack(HOMES);
       dashboard.enter();
       dashboard.leave();
-      StaticVariable.currentHomeId = 2;
+      TestBed.inject(CurrentHome).choose(2);
       answers[HOMES] = () => ({ data: { homeList: homeList.slice(1) } });
       answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
       dashboard.enter();
@@ -399,6 +401,23 @@ describe('The dashboard', () => {
     report({ statusList: [{ tiroCode: 'T2', values: [state('T2', '0a', { roundTime: 200 })] }] });
     await wait(2);
     expect(card('T2000A').offline).toBe(false);
+  });
+
+  it('leaves a gateway offline when only another of those that a scene found offline is back', async () => {
+    answers['/onlineStatus'] = () => ({
+      code: '209',
+      data: ['T1', 'T2'].map((tiroCode) => ({ tiroCode, online: 0 })),
+    });
+    await TestBed.inject(ControlService).getNBControllerOnlineStatus(homes[1].deviceList);
+    expect(store.iuList().map(({ offline }) => offline)).toEqual([true, true, true]);
+    report({
+      statusList: [
+        { tiroCode: 'T1', values: [state('T1', '0a', { roundTime: 200 })] },
+        { tiroCode: 'T2', values: [state('T2', '0a')] },
+      ],
+    });
+    await wait(4);
+    expect([card('T1000A').offline, card('T2000A').offline]).toEqual([false, true]);
   });
 
   it('marks the units of a gateway that upgrades, and says so once', async () => {

@@ -1,15 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { hear } from '../../core/event-bus';
-import { sameId } from '../../core/ids';
+import { isPresent, sameId } from '../../core/ids';
 import type { Change, ChangedKind } from '../../core/records/change';
 import type { HomeListItem } from '../../core/records/session';
+import { settings } from '../../core/settings';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
+import { CurrentHome } from '../home/current-home';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeLoader } from './home-loader';
-import { BY_ROOM, HomeStore } from './home-store';
+import { BY_ROOM, HomeFlag, HomeStore } from './home-store';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
 
@@ -24,7 +27,9 @@ export class Dashboard {
   private readonly poll = inject(StatusPoll);
   private readonly surroundings = inject(Surroundings);
   private readonly firmwareOffers = inject(FirmwareOffers);
+  private readonly currentHome = inject(CurrentHome);
   private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly reach = inject(GatewayReach);
   private readonly storageService = inject(StorageService);
   private readonly timers = new Timers();
 
@@ -39,10 +44,8 @@ export class Dashboard {
     hear('familyAddressChanged', () => {
       if (StaticVariable.CURRENT_PAGE === 'devicePage') reload();
     });
-    hear('UpdateDevicePage', () => {
-      this.loader.leaveFormerHome();
-      void this.loader.getFamilyList();
-    });
+    hear('UpdateDevicePage', () => void this.loader.getFamilyList());
+    hear('homeIsChange', () => this.followHome());
     hear('changed', (change) => this.hearChange(change));
     hear('device', () => this.clearTimer());
     // The phone was asleep, and the cards with it.
@@ -60,13 +63,31 @@ export class Dashboard {
     if (!isListed && !isHeld) return;
     this.loader.outdate();
     if (!this.store.isShown()) return;
-    this.loader.leaveFormerHome();
     void (isListed ? this.loader.getFamilyList() : this.loader.getData());
+  }
+
+  /** Another home has become the current one, or none: nothing of the former may be commanded any more. */
+  private followHome(): void {
+    const { store } = this;
+    const { currentHomeId } = StaticVariable;
+    const shown = store.homeDetail();
+    if (sameId(shown?.homeId, currentHomeId)) return;
+    this.reach.forget();
+    this.surroundings.forget();
+    if (isPresent(currentHomeId)) return store.awaitHome(currentHomeId);
+    // Where the user goes from here does not depend on another answer.
+    const others = store.homeList().filter(({ homeId }) => !sameId(homeId, shown?.homeId));
+    store.homeList.set(others);
+    store.homeDetail.set(undefined);
+    store.sceneStrip.set([]);
+    if (others.length) return this.currentHome.choose(others[0].homeId);
+    store.clearCards();
+    store.flag.set(HomeFlag.NO_HOME);
+    void this.surroundings.getWeather(settings.defaultPlace.regionCode, false);
   }
 
   enter(): void {
     this.store.isShown.set(true);
-    this.loader.leaveFormerHome();
     void this.loader.getFamilyList();
     this.setTimerIus();
     void this.poll.getIusData();
@@ -100,9 +121,8 @@ export class Dashboard {
   /** Makes another home the current one. Choosing the current one again reloads it. */
   change({ homeId }: HomeListItem): void {
     this.clearTimer();
-    this.poll.forgetGateways();
-    this.loader.makeCurrent(homeId);
-    this.loader.leaveFormerHome();
+    this.reach.forget();
+    this.currentHome.choose(homeId);
     this.store.awaitHome(homeId);
     this.store.index.set(0);
     this.store.indexRoom.set(0);

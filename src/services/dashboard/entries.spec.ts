@@ -6,7 +6,6 @@ import { PageOverlays } from '../../core/overlays/page-overlays';
 import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
@@ -43,7 +42,7 @@ function setUp({ phone = 'android', isAllowed = true, button, gateways = [] }: S
     providers: [
       provideTranslateService(),
       [HomeStore, AddEntries, DevicePages, HomeCreation],
-      [HomeLoader, StatusPoll, PageOverlays, LogFile].map((provide) => ({ provide, useValue: {} })),
+      [HomeLoader, StatusPoll, PageOverlays].map((provide) => ({ provide, useValue: {} })),
       { provide: Phone, useValue: { isAndroid: phone === 'android', isIos: phone === 'ios' } },
       { provide: DeviceService, useValue: deviceService },
       { provide: PageStack, useValue: { push: note } },

@@ -3,6 +3,7 @@ import { isPresent, sameId } from '../../core/ids';
 import type { OtaStrategy } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
 import { FirmwareUpgrade, type OfferStage, stageOf } from '../device/firmware-upgrade';
+import { CurrentHome } from '../home/current-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { HomeStore } from './home-store';
@@ -32,6 +33,7 @@ export function popupOffer(gateways: readonly OtaStrategy[]): FirmwareOffer | un
 export class FirmwareOffers {
   private readonly store = inject(HomeStore);
   private readonly upgrade = inject(FirmwareUpgrade);
+  private readonly currentHome = inject(CurrentHome);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly destroyRef = inject(DestroyRef);
@@ -41,13 +43,14 @@ export class FirmwareOffers {
   async requestOtas(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
     if (!isPresent(homeId)) return;
+    const isCurrent = this.currentHome.mark();
     const reply = await this.httpService
       .httpPost<{ homeList?: { homeId: number; deviceList?: OtaStrategy[] }[] } | null>(
         this.urlService.getUrl('OTAS_GETOTAS'),
         { homeIdList: [homeId], noNetTip: true },
       )
       .catch(() => undefined);
-    if (reply?.code !== '200' || !sameId(homeId, StaticVariable.currentHomeId)) return;
+    if (reply?.code !== '200' || !isCurrent()) return;
     const gateways = reply.data?.homeList?.find((home) => sameId(home.homeId, homeId))?.deviceList ?? [];
     const offer = popupOffer(gateways);
     const isSeen = this.store.isShown() && !this.destroyRef.destroyed;

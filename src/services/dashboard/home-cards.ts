@@ -1,9 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { PlcType } from '../../core/codes/device-codes';
 import { sameId } from '../../core/ids';
 import type { BoxRecord, GatewayOnline, HomeDetail, PlcRecord } from '../../core/records/home';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
+import { getPlcOnOffX } from '../accessories/ways';
 import {
   type BoxCard,
   type DeviceCard,
@@ -17,7 +18,7 @@ import {
 } from '../home/device-card';
 import { isAccessoryOffline } from '../home/device-look';
 import type { HomeIndex } from '../home/home-index';
-import { RoomService } from '../rooms/room.service';
+import { addBoxFalseSmartList, getBoxSmartList } from '../scenes/linkage/linkage-scenes';
 
 /** What a card takes from the home and not from the device's state. */
 const UNIT_FIELDS: readonly (keyof IuCard)[] = [
@@ -50,8 +51,6 @@ export function withAccessoryState(card: PlcCard, state: Partial<PlcCard>): PlcC
  */
 @Injectable({ providedIn: 'root' })
 export class HomeCards {
-  private readonly roomService = inject(RoomService);
-
   units(home: HomeDetail, index: HomeIndex, known: readonly IuCard[]): IuCard[] {
     const units = (home.deviceList ?? []).flatMap(({ iuList }) => iuList ?? []);
     const cards = units.map((unit) => unitCard(unit, index));
@@ -75,10 +74,9 @@ export class HomeCards {
     return index.inRoomOrder('plc', kept, cardKey);
   }
 
-  /** Call it when the home is stored: scenes still to be made are worked out from there. */
   monitors(home: HomeDetail, index: HomeIndex): BoxCard[] {
     const scenes = home.smartList ?? [];
-    const linkageScenes = [...scenes, ...this.roomService.addBoxFalseSmartList(scenes)];
+    const linkageScenes = [...scenes, ...addBoxFalseSmartList(scenes, home)];
     const cards = (home.boxList ?? []).map((monitor: BoxRecord) => {
       const card: BoxCard = {
         ...monitor,
@@ -89,7 +87,7 @@ export class HomeCards {
         offline: false,
         smartList: [],
       };
-      this.roomService.getBoxSmartList(card, linkageScenes);
+      getBoxSmartList(card, linkageScenes);
       return card;
     });
     return index.inRoomOrder('box', cards, cardKey);
@@ -127,7 +125,7 @@ export class HomeCards {
         return {
           [`sysTime${way}`]: sysTime,
           [`timerStr${way}`]: isRunning ? dealTimerDate(due, sysTime) : null,
-          [`onoff${way}`]: isRunning ? this.roomService.getPlcOnOffX(accessory, way) : undefined,
+          [`onoff${way}`]: isRunning ? getPlcOnOffX(accessory, way) : undefined,
         };
       }),
     );

@@ -1,22 +1,24 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { SceneType } from '../../core/codes/scene-types';
+import { hear } from '../../core/event-bus';
 import { isPresent, sameId } from '../../core/ids';
 import { sum } from '../../core/numbers';
 import { Questions } from '../../core/questions';
 import type { HomeDetail } from '../../core/records/home';
 import type { HomeListItem, ResponseEnvelope } from '../../core/records/session';
-import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { SHORT_PAUSE, longerPause } from '../control/settled';
+import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
 import { deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
 import { readyForUse } from '../home/home-index';
 import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
-import { StoredHome } from '../home/stored-home';
+import { CurrentHome } from '../home/current-home';
 import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { SmartService } from '../scenes/smart.service';
@@ -26,7 +28,7 @@ import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeCards } from './home-cards';
-import { type HomeFlag, HomeStore } from './home-store';
+import { HomeFlag, HomeStore } from './home-store';
 import { offersScenes, showSmart } from './scene-strip';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
@@ -42,26 +44,33 @@ export class HomeLoader {
   private readonly smartService = inject(SmartService);
   private readonly pushTags = inject(PushTags);
   private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly reach = inject(GatewayReach);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storageService = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly listQuestions = new Questions();
   private readonly homeQuestions = new Questions();
   private readonly timers = new Timers();
   private underWay = 0;
-  private missesHomes = false;
-  /** The home that has come since it was last asked for. */
-  private freshHome?: number | string;
+  /** What was asked for and has not come. */
+  private readonly missing = { homes: false, home: false };
   /** The user has asked for the home and has no answer yet. A home that comes otherwise tells nothing. */
   private isAwaited = false;
   /** That follows the next refusal. */
   private pause = SHORT_PAUSE;
+
+  constructor() {
+    hear('homeIsChange', () => {
+      this.homeQuestions.outdate();
+      this.missing.home = true;
+    });
+  }
 
   /** Asks for what has not come, one question at a time. What shows stays until then. */
   askAgain(): void {
@@ -69,8 +78,8 @@ export class HomeLoader {
   }
 
   private async askForMissing(): Promise<void> {
-    if (this.missesHomes) await this.askForHomes(false);
-    if (!sameId(this.freshHome, StaticVariable.currentHomeId)) await this.getData({ noNetTip: true });
+    if (this.missing.homes) await this.askForHomes(false);
+    if (this.missing.home) await this.getData({ noNetTip: true });
   }
 
   /** Answers that are still on their way know nothing of a change that has just been made. */
@@ -89,8 +98,8 @@ export class HomeLoader {
   }
 
   private async askForHomes(isAwaited: boolean): Promise<void> {
-    this.missesHomes = true;
-    const askedIn = StaticVariable.currentHomeId;
+    this.missing.homes = true;
+    const isCurrent = this.currentHome.mark();
     const isNewest = this.listQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeList?: HomeListItem[] }>(
@@ -105,12 +114,10 @@ export class HomeLoader {
     const homes = reply.code === '200' ? reply.data?.homeList : undefined;
     if (!homes) return;
     // A home that was created or joined meanwhile is newer than this list.
-    const { currentHomeId } = StaticVariable;
-    if (isPresent(currentHomeId) && !sameId(askedIn, currentHomeId) && !listsCurrent(homes)) return;
-    this.missesHomes = false;
+    if (isPresent(StaticVariable.currentHomeId) && !isCurrent() && !listsCurrent(homes)) return;
+    this.missing.homes = false;
     this.takeHomes(homes);
-    if (!homes.length) this.showNoHome(isAwaited);
-    else if (!this.store.homeDetail()) this.store.awaitHome(StaticVariable.currentHomeId);
+    if (homes.length && !this.store.homeDetail()) this.store.awaitHome(StaticVariable.currentHomeId);
   }
 
   /** Loads the current home. */
@@ -121,7 +128,7 @@ export class HomeLoader {
       this.isAwaited = true;
       this.endPause();
     }
-    this.freshHome = undefined;
+    this.missing.home = true;
     const isNewest = this.homeQuestions.ask();
     const reply = await this.ask(() =>
       this.httpService.httpGet<{ homeDetail?: HomeDetail }>(
@@ -129,17 +136,16 @@ export class HomeLoader {
         { noNetTip: true },
       ),
     );
-    // Another home may have been chosen meanwhile: this one must not take its place.
-    if (!reply || !sameId(homeId, StaticVariable.currentHomeId) || !isNewest()) return;
+    if (!reply || !isNewest()) return;
     const { isAwaited } = this;
     this.isAwaited = false;
     const refusal = REFUSALS[reply.code];
     if (refusal && isAwaited) this.commonService.showToast(this.translate.instant(refusal));
-    if (reply.code === NO_HOME) this.missesHomes = true;
+    if (reply.code === NO_HOME) this.missing.homes = true;
     if (reply.code !== '200') return;
     const home = reply.data?.homeDetail;
-    if (!home) return this.storedHome.write(undefined);
-    this.freshHome = homeId;
+    if (!home) return this.currentHome.write(undefined);
+    this.missing.home = false;
     this.endPause();
     this.takeHome(home, isAwaited);
     if (isAwaited) void this.firmwareOffers.requestOtas();
@@ -153,51 +159,17 @@ export class HomeLoader {
     this.storageService.set('familyNum', homes.length);
     this.storageService.set('airNum', sum(devices));
     for (const { homeId, homeName } of homes) this.storageService.set(homeNameKey(homeId), homeName);
-    if (!homes.length) this.storedHome.forgetCurrent();
-    else if (!listsCurrent(homes)) this.makeCurrent(homes[0].homeId);
-    this.leaveFormerHome();
-  }
-
-  /** Elsewhere another home has become the current one, or none: nothing of the former may be commanded any more. */
-  leaveFormerHome(): void {
-    const shown = this.store.homeDetail();
-    const { currentHomeId } = StaticVariable;
-    const isFirstHome = !shown && this.store.flag() === 0 && isPresent(currentHomeId);
-    if (isFirstHome) this.store.awaitHome(currentHomeId);
-    if (!shown || sameId(shown.homeId, currentHomeId)) return;
-    this.poll.forgetGateways();
-    this.store.awaitHome(currentHomeId);
-    this.surroundings.forget();
-    if (isPresent(currentHomeId)) return;
-    // The user has left it. Where they go from here does not depend on another answer.
-    const others = this.store.homeList().filter(({ homeId }) => !sameId(homeId, shown.homeId));
-    this.store.homeList.set(others);
-    this.store.homeDetail.set(undefined);
-    this.store.sceneStrip.set([]);
-    if (!others.length) return this.showNoHome();
-    this.makeCurrent(others[0].homeId);
-    this.store.awaitHome(others[0].homeId);
-  }
-
-  makeCurrent(homeId: number): void {
-    StaticVariable.currentHomeId = homeId;
-    this.storageService.set('currentHomeId', homeId);
-  }
-
-  private showNoHome(isAwaited = true): void {
-    this.store.flag.set(0);
-    this.surroundings.forget();
-    void this.surroundings.getWeather(settings.defaultPlace.regionCode, isAwaited);
+    if (!listsCurrent(homes)) this.currentHome.choose(homes[0]?.homeId);
   }
 
   private takeHome(received: HomeDetail, isAwaited: boolean): void {
     const parts = received.position1?.split(' ') ?? [];
     const detail: HomeDetail = {
       ...received,
-      smartList: received.smartList?.filter(({ type }) => type !== 'F'),
+      smartList: received.smartList?.filter(({ type }) => type !== SceneType.SLEEP_MANAGEMENT),
       ...(parts.length >= 3 && { positionCity: parts[1] }),
     };
-    this.storedHome.write(detail);
+    this.currentHome.write(detail);
 
     const home = readyForUse(detail);
     const isAnother = !sameId(this.store.homeDetail()?.homeId, home.homeId);
@@ -210,7 +182,7 @@ export class HomeLoader {
 
     const flag = flagOf(home);
     this.store.flag.set(flag);
-    if (flag === 3) this.store.clearCards();
+    if (flag === HomeFlag.BARE) this.store.clearCards();
     else this.takeDevices(home, isAwaited);
     this.store.clampSlides();
   }
@@ -234,7 +206,7 @@ export class HomeLoader {
     const knownUnits = this.known(this.storageService.get('iuList'), store.iuList());
     const knownAccessories = this.known(this.storageService.get('plcList'), store.plcList());
     store.iuList.set(cards.units(home, index, knownUnits));
-    store.plcList.set(cards.accessories(home, index, knownAccessories, this.poll.knownGateways()));
+    store.plcList.set(cards.accessories(home, index, knownAccessories, this.reach.gateways()));
     store.boxList.set(cards.monitors(home, index));
     store.sbrList.set(cards.pillows(home, index));
   }
@@ -263,7 +235,7 @@ export class HomeLoader {
       }
       return this.destroyRef.destroyed ? undefined : reply;
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
       return undefined;
     } finally {
       this.underWay--;
@@ -277,7 +249,7 @@ function listsCurrent(homes: readonly HomeListItem[]): boolean {
 
 function flagOf({ deviceList, sbrList, boxList }: HomeDetail): HomeFlag {
   const hasOthers = !!sbrList?.length || !!boxList?.length;
-  if (!deviceList?.length && !hasOthers) return 3;
+  if (!deviceList?.length && !hasOthers) return HomeFlag.BARE;
   const hasBehind = deviceList?.some(({ iuList, plcList }) => iuList?.length || plcList?.length);
-  return hasBehind || hasOthers ? 1 : 4;
+  return hasBehind || hasOthers ? HomeFlag.FURNISHED : HomeFlag.GATEWAYS_ONLY;
 }

@@ -15,11 +15,19 @@ import { HomeIndex } from '../home/home-index';
 import { cardList } from './card-list';
 import type { StripScene } from './scene-strip';
 
-/**
- * 0: no home. 1: there are devices. 3: nothing is bound. 4: gateways, but nothing behind them.
- * 5: a home is on its way. Nothing before the first answer.
- */
-export type HomeFlag = 0 | 1 | 3 | 4 | 5;
+/** What is known of the current home. */
+export enum HomeFlag {
+  /** The user has none. */
+  NO_HOME = 0,
+  /** There are devices. */
+  FURNISHED = 1,
+  /** Nothing is bound. */
+  BARE = 3,
+  /** There are gateways, but nothing behind them. */
+  GATEWAYS_ONLY = 4,
+  /** It is on its way. */
+  COMING = 5,
+}
 
 /** The two ways to look at the devices. */
 export const BY_KIND = 0;
@@ -63,6 +71,7 @@ const NAMELESS_ROOM = '房间名称';
 export class HomeStore {
   /** Somebody looks at the dashboard: nothing lies over it, and its tab is open. */
   readonly isShown = signal(false);
+  /** Nothing before the first answer. */
   readonly flag = signal<HomeFlag | undefined>(undefined);
   readonly userId = signal<number | undefined>(undefined);
   readonly homeList = signal<readonly HomeListItem[]>([]);
@@ -70,7 +79,7 @@ export class HomeStore {
   private readonly awaitedName = signal('');
   /** A home that was chosen is named at once, though the rest of it is still on its way. */
   readonly homeName = computed(() =>
-    this.flag() === 5 ? this.awaitedName() : (this.homeDetail()?.homeName ?? ''),
+    this.flag() === HomeFlag.COMING ? this.awaitedName() : (this.homeDetail()?.homeName ?? ''),
   );
   /** Finds the current home's devices by their codes. */
   readonly devices = computed(() => new HomeIndex(this.homeDetail() ?? {}));
@@ -158,7 +167,7 @@ export class HomeStore {
   awaitHome(homeId: number | string): void {
     const home = this.homeList().find((one) => sameId(one.homeId, homeId));
     this.awaitedName.set(home?.homeName ?? '');
-    this.flag.set(5);
+    this.flag.set(HomeFlag.COMING);
     this.deviceList.set([]);
     this.clearCards();
   }

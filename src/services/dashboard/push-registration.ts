@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { PushClient } from '../../platform/push-client';
 import { HttpService } from '../requests/http.service';
@@ -28,7 +28,7 @@ export class PushRegistration {
   private readonly session = inject(Session);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private readonly oldId = this.storageService.get(KEY);
 
@@ -53,6 +53,6 @@ export class PushRegistration {
     const address = this.urlService.getUrl('REGISTRATION_ID', { userId });
     await this.httpService
       .httpPut(address, { oldId: this.oldId, newId })
-      .catch((error: Error) => this.log.write(error.message));
+      .catch((error: Error) => this.logger.warn(error.message));
   }
 }

@@ -10,6 +10,7 @@ import {
   SAMPLE_TIMERS,
 } from '../accessories/sample-records';
 import type { PlcCard } from '../home/device-card';
+import { HomeFlag } from './home-store';
 
 /** Enough of a home for a page that only demonstrates. */
 const SAMPLE_HOME: HomeDetail = {
@@ -83,8 +84,8 @@ export function sampleAccessoryParams(card: PlcCard): object | undefined {
     iuData: { plcType, plcCode, ...sample.record, plcName, ...states },
     iuFunction: '',
     groupx: '',
-    addFamilyFlag: 3,
-    flag: 3,
+    addFamilyFlag: HomeFlag.BARE,
+    flag: HomeFlag.BARE,
     homeDetail: SAMPLE_HOME,
   };
 }

@@ -5,7 +5,7 @@ import { sameId } from '../../core/ids';
 import type { PlcSimpleTimerParam } from '../../core/records/command';
 import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { ControlService, NO_SUCH_TIMER } from '../control/control.service';
 import { REACTION_TIME } from '../control/orders';
 import { untilAnswered } from '../control/settled';
@@ -24,7 +24,7 @@ export class SimpleTimers {
   private readonly store = inject(HomeStore);
   private readonly controlService = inject(ControlService);
   private readonly events = inject(EventBus);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private readonly running = new RunningTimers((change) => this.store.plcList.renew(change));
   /** The codes of accessories of whose timers nobody knows whether the service still has them. */
@@ -91,7 +91,7 @@ export class SimpleTimers {
       .deletePlcSimpleTimer(timer, { noNetTip: true })
       .catch(() => undefined);
     if (reply?.code === '200' || reply?.code === NO_SUCH_TIMER) return this.end(timer);
-    this.log.write(`A simple timer was not deleted: ${reply?.code ?? 'no reply'}`);
+    this.logger.info(`A simple timer was not deleted: ${reply?.code ?? 'no reply'}`);
     if (!reply) this.askFor(timer.plcCode);
   }
 

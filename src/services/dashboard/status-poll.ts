@@ -5,19 +5,21 @@ import { sameId, sameIuId } from '../../core/ids';
 import { type DeviceChange, StatusQuery } from '../../core/records/command';
 import type { GatewayOnline, StatusReply } from '../../core/records/home';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
+import { MonitorReach } from '../air-monitor/monitor-reach';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
+import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
+import { CurrentHome } from '../home/current-home';
 import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
 import { DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
-import { RoomService } from '../rooms/room.service';
 import type { Stored } from '../storage-keys';
 import { type ListKey, StorageService } from '../storage.service';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { withAccessoryState, withUnitState } from './home-cards';
-import { HomeStore } from './home-store';
+import { HomeFlag, HomeStore } from './home-store';
 import { SimpleTimers } from './simple-timers';
 
 /** So many questions and answers after each load of the home are written to the log. */
@@ -29,21 +31,21 @@ export class StatusPoll {
   private readonly store = inject(HomeStore);
   private readonly look = inject(DeviceLook);
   private readonly simpleTimers = inject(SimpleTimers);
-  private readonly roomService = inject(RoomService);
+  private readonly monitorReach = inject(MonitorReach);
   private readonly gatewayWatch = inject(GatewayWatch);
+  private readonly reach = inject(GatewayReach);
   private readonly line = inject(DeviceLine);
+  private readonly currentHome = inject(CurrentHome);
   private readonly storageService = inject(StorageService);
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
 
   private query = new StatusQuery();
   /** The entries of the query by their device's code: each holds the time of the last state that arrived. */
   private readonly asked = new Map<string, { timestamp: number }>();
-  /** What was last heard of the gateways; nothing until somebody asked. */
-  private lastOnlineList?: readonly GatewayOnline[];
   private readonly stored = new Map<ListKey, readonly DeviceCard[]>();
   private pollsToLog = LOGGED_POLLS;
   private toldOfUpgrade = false;
@@ -88,13 +90,6 @@ export class StatusPoll {
     if (entry) entry.timestamp = 0;
   }
 
-  /** For another home: its gateways are others. */
-  forgetGateways(): void {
-    this.lastOnlineList = undefined;
-  }
-
-  knownGateways = () => this.lastOnlineList;
-
   /** The cards show what was true some time ago: the service has missed several polls, or none was sent. */
   get isOutdated(): boolean {
     return Date.now() - this.heardAt > 3 * milliseconds(StaticVariable.statRefTime, 2);
@@ -102,17 +97,18 @@ export class StatusPoll {
 
   async getIusData(): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
-    if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== 1) return;
-    if (!this.asked.size) return this.log.write('The home has no device whose state could be asked for.');
+    const isCurrent = this.currentHome.mark();
+    if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== HomeFlag.FURNISHED) return;
+    if (!this.asked.size) return this.logger.info('The home has no device whose state could be asked for.');
     const isLogged = this.pollsToLog-- > 0;
-    if (isLogged) this.log.write(`Status query: ${JSON.stringify(this.query)}`);
+    if (isLogged) this.logger.info(`Status query: ${JSON.stringify(this.query)}`);
     try {
-      const online = this.lastOnlineList;
+      const online = this.reach.gateways();
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
-      if (this.destroyRef.destroyed || this.store.flag() === 5) return;
-      if (!sameId(homeId, StaticVariable.currentHomeId)) return;
-      if (isLogged) this.log.write(`Status reply: ${JSON.stringify(reply)}`);
+      if (this.destroyRef.destroyed || this.store.flag() === HomeFlag.COMING) return;
+      if (!isCurrent()) return;
+      if (isLogged) this.logger.info(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal && !this.wasRefused) this.commonService.showToast(this.translate.instant(refusal));
       this.wasRefused = !!refusal;
@@ -120,10 +116,10 @@ export class StatusPoll {
       if (reply.code !== '200') return;
       this.heardAt = Date.now();
       if (!reply.data) return;
-      if (online === this.lastOnlineList) this.noteReturned(reply.data);
+      if (online === this.reach.gateways()) this.noteReturned(reply.data);
       this.take(reply.data);
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
     }
   }
 
@@ -131,7 +127,7 @@ export class StatusPoll {
   private noteReturned({ statusList = [] }: StatusReply): void {
     if (StaticVariable.isShowModel) return;
     for (const { iuId, tiroCode, roundTime } of statusList.flatMap(({ values }) => values ?? [])) {
-      if (!isGatewayOffline(tiroCode, this.lastOnlineList ?? [])) continue;
+      if (!isGatewayOffline(tiroCode, this.reach.gateways() ?? [])) continue;
       const known = this.store.iuList().find((card) => sameIuId(card.iuId, iuId))?.roundTime;
       if (known && roundTime > known) this.gatewayWatch.isBack(tiroCode);
     }
@@ -186,7 +182,7 @@ export class StatusPoll {
   }
 
   private withLook(card: IuCard): IuCard {
-    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.lastOnlineList);
+    const offline = StaticVariable.isShowModel ? card.offline : isUnitOffline(card, this.reach.gateways());
     return { ...card, offline, ...this.look.ofUnit({ ...card, offline }) };
   }
 
@@ -208,7 +204,7 @@ export class StatusPoll {
   private getPlcOffLine(card: PlcCard): PlcCard {
     return StaticVariable.isShowModel
       ? card
-      : { ...card, offline: isAccessoryOffline(card, this.lastOnlineList) };
+      : { ...card, offline: isAccessoryOffline(card, this.reach.gateways()) };
   }
 
   private takeMonitors(reported: NonNullable<StatusReply['boxStatusList']>): void {
@@ -216,7 +212,7 @@ export class StatusPoll {
     this.store.boxList.renew((card) => {
       const state = states.get(card.boxCode);
       if (!state) return card;
-      const { offline, onLineFake, timestamp } = this.roomService.getBoxOffLine({
+      const { offline, onLineFake, timestamp } = this.monitorReach.getBoxOffLine({
         ...state,
         subType: card.subType,
       });
@@ -238,8 +234,7 @@ export class StatusPoll {
     if (entry) entry.timestamp = time ?? 0;
   }
 
-  private takeGatewayStates(gateways: GatewayOnline[]): void {
-    this.lastOnlineList = gateways;
+  private takeGatewayStates(gateways: readonly GatewayOnline[]): void {
     if (StaticVariable.isShowModel) return;
     const units = this.store.iuList();
     this.store.iuList.renew((card) => {
@@ -250,7 +245,7 @@ export class StatusPoll {
     // No state comes from behind a gateway that is away, and the list of scenes judges by the stored cards.
     if (this.store.iuList() !== units) this.save('iuList', this.store.iuList());
     this.store.plcList.renew((card) => this.getPlcOffLine(card));
-    if (gateways === this.gatewayWatch.lastOnlineList) this.askForReturned(gateways);
+    this.askForReturned(gateways);
   }
 
   /** Units have nothing new to say when only their gateway was away, and would stay offline. */

@@ -6,8 +6,9 @@ import type { GatewayRecord, HomeDetail, WeatherRecord } from '../../core/record
 import type { Flag, ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
+import { CurrentHome } from '../home/current-home';
 import { type Refusals, keyOfHome } from '../home/service-answers';
 import { MapService } from '../map.service';
 import { HttpService } from '../requests/http.service';
@@ -45,11 +46,12 @@ export function weatherOf({ l, p }: WeatherRecord): Weather {
 export class Surroundings {
   private readonly store = inject(HomeStore);
   private readonly httpService = inject(HttpService);
+  private readonly currentHome = inject(CurrentHome);
   private readonly mapService = inject(MapService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly timers = new Timers();
   private readonly weatherQuestions = new Questions();
@@ -68,14 +70,14 @@ export class Surroundings {
   async fixedPosition({ position1, positionLat, positionLng }: HomeDetail): Promise<void> {
     const place = placeOf(position1);
     if (place) return this.store.place.set(place);
-    const homeId = StaticVariable.currentHomeId;
+    const isCurrent = this.currentHome.mark();
     try {
       const { status, result } = await this.mapService.reverseGeocode(positionLat, positionLng, QUIETLY);
-      if (status !== 0 || this.hasMovedOn(homeId)) return;
+      if (status !== 0 || !isCurrent()) return;
       const { province, city } = result.addressComponent;
       this.store.place.set({ province, city });
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
     }
   }
 
@@ -107,20 +109,16 @@ export class Surroundings {
 
   /** The data of a success. An answer about a home that is no longer the current one is worth nothing. */
   private async ask<T>(request: Promise<ResponseEnvelope<T>>, refusals: Refusals): Promise<T | undefined> {
-    const homeId = StaticVariable.currentHomeId;
+    const isCurrent = this.currentHome.mark();
     try {
       const { code, data } = await request;
-      if (this.hasMovedOn(homeId)) return undefined;
+      if (!isCurrent() || this.destroyRef.destroyed) return undefined;
       const refusal = refusals[code];
       if (refusal) this.commonService.showToast(this.translate.instant(refusal));
       return code === '200' ? data : undefined;
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
       return undefined;
     }
-  }
-
-  private hasMovedOn(homeId: number | string): boolean {
-    return this.destroyRef.destroyed || String(homeId) !== String(StaticVariable.currentHomeId);
   }
 }

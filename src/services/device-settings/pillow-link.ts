@@ -1,9 +1,9 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { Timers } from '../../core/timers';
 import { Bluetooth } from '../../platform/bluetooth';
+import { Logger } from '../../platform/logger';
 import { NetUdpPlugin } from '../../platform/net-udp-plugin';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 
 const CONNECT_DELAY = 1500;
 const CONNECT_LIMIT = 15_000;

@@ -1,7 +1,7 @@
 import { type DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/overlays/dialogs';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from './device.service';
@@ -14,7 +14,7 @@ export class CameraGate {
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /**
    * Whether the camera may be used. A user who has refused it is offered the way to the phone's settings; that
@@ -27,7 +27,7 @@ export class CameraGate {
       beforeAsking?.();
       await this.offerSettings(asker);
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
     }
     return false;
   }

@@ -4,7 +4,7 @@ import type { ControlAck, ControlResult } from '../../core/records/command';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { DeviceLine } from '../control/device-line';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
@@ -36,7 +36,7 @@ export class CommandResult {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly translate = inject(TranslateService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
 
   /** Follows every gateway of a command: it is done with the last of them, and has failed with the first that fails. */
@@ -105,7 +105,7 @@ export class CommandResult {
     const ask = () =>
       this.httpService
         .httpPost<ControlResult[]>(this.urlService.getUrl('CONTROL_RESULT'), body)
-        .then(judge, (error: Error) => this.logFile.write(error.message));
+        .then(judge, (error: Error) => this.logger.warn(error.message));
 
     /** While the phone slept nobody has asked. Returns whether the time to do so was made longer for that. */
     const makeUpForSleep = () => {

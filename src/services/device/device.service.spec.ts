@@ -73,14 +73,6 @@ describe('DeviceService', () => {
     expect(jsonp).toHaveBeenCalledTimes(2);
   });
 
-  it('writes a dated line to the log file of a phone, and none in a browser', async () => {
-    serviceOn('android').writeLog('Hello');
-    await vi.advanceTimersByTimeAsync(0);
-    expect(phone.log[0]).toMatch(/^\w{3} \w{3} \d\d \d{4} .*GMT.* {2}Hello$/);
-    TestBed.resetTestingModule();
-    expect(() => serviceOn('browser').writeLog('Hello')).not.toThrow();
-  });
-
   it.each([
     ['12', true, true],
     ['12', false, false],

@@ -5,7 +5,6 @@ import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { within } from '../../core/within';
 import { type AndroidPermission, AndroidPermissions } from '../../platform/android-permissions';
-import { LogFile } from '../../platform/log-file';
 import { NetUdpPlugin, type StoreVersionInfo } from '../../platform/net-udp-plugin';
 import { Phone } from '../../platform/phone';
 import { Position, type PositionFix } from '../../platform/position';
@@ -38,7 +37,6 @@ export class DeviceService {
   private readonly leaveHomeReminder = inject(LeaveHomeReminder);
   private readonly serviceAlert = inject(ServiceAlert);
   private readonly events = inject(EventBus);
-  private readonly logFile = inject(LogFile);
   private readonly session = inject(SessionLife);
 
   // Permissions
@@ -114,7 +112,6 @@ export class DeviceService {
     StaticVariable.OTHER_SCREEN_INDEX = other;
   }
 
-  writeLog = (text: string) => this.logFile.write(text);
   setCanOutPutLog = () => this.tryTo(() => this.plugin.setCanOutPutLog());
 
   // Other things that only the phone can do

@@ -1,7 +1,7 @@
 import { type DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/overlays/dialogs';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { DeviceService } from './device.service';
 
@@ -33,7 +33,7 @@ export class LocationGate {
   private readonly phone = inject(Phone);
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** Asks the user to switch the position on where it is off. The question closes with the page that is its `asker`. */
   async pass(caller: LocationCaller, asker?: DestroyRef): Promise<LocationPassage> {
@@ -57,7 +57,7 @@ export class LocationGate {
       if (allowed === 'NotDetermined') return 'undecided';
       return allowed === 'refused' ? 'off' : 'open';
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
       return 'closed';
     }
   }

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { PhoneLocation } from '../../core/records/session';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { Position, type PositionFix } from '../../platform/position';
 import { type Geocoding, MapService } from '../map.service';
 
@@ -12,7 +12,7 @@ const REUSED_FOR = 5000;
 export class PhoneLocator {
   private readonly position = inject(Position);
   private readonly mapService = inject(MapService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private lastLocateTime = 0;
   private lastLocateObj?: PhoneLocation;
 
@@ -21,17 +21,17 @@ export class PhoneLocator {
     const age = Date.now() - this.lastLocateTime;
     // The clock may have been set back since.
     if (age >= 0 && age < REUSED_FOR) {
-      this.logFile.write('Position: the last one is used again.');
+      this.logger.info('Position: the last one is used again.');
       return this.lastLocateObj;
     }
     this.lastLocateTime = Date.now();
     try {
       const fix = await this.position.fix();
       this.lastLocateObj = locationOf(fix, await this.geocode(fix));
-      this.logFile.write('Position: found.');
+      this.logger.info('Position: found.');
       return this.lastLocateObj;
     } catch (error) {
-      this.logFile.write(`Position: ${(error as Error)?.message}`);
+      this.logger.warn(`Position: ${(error as Error)?.message}`);
       throw error;
     }
   }

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { StaticVariable } from '../../core/static-variable';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { Session } from '../session/session';
 import { MonthlyReport } from './monthly-report';

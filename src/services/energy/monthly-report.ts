@@ -4,7 +4,7 @@ import { subMonths } from 'date-fns/subMonths';
 import { sameId } from '../../core/ids';
 import type { EnergyDetail, EnergyListItem, GatewayEnergyItem } from '../../core/records/energy';
 import { StaticVariable } from '../../core/static-variable';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 

@@ -4,9 +4,8 @@ import { sameId } from '../../core/ids';
 import type { ElecPlugItem } from '../../core/records/energy';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { type ChartKind, EchartsService, type PlugElecTrend, type TrendChartData } from './echarts.service';
@@ -39,7 +38,6 @@ export class PlugStatistics {
   private readonly echartsService = inject(EchartsService);
   private readonly commonService = inject(CommonService);
   private readonly logger = inject(Logger);
-  private readonly logFile = inject(LogFile);
   private readonly timers = new Timers();
 
   private homeId: number | string | null = null;
@@ -99,8 +97,8 @@ export class PlugStatistics {
     }
     this.held = { allTrendData: reply.data, date };
     this.hasFailed.set(false);
-    this.logFile.write(`---all param:${JSON.stringify(query)}`);
-    this.logFile.write(`---all res:${JSON.stringify(reply.data)}`);
+    this.logger.info(`---all param:${JSON.stringify(query)}`);
+    this.logger.info(`---all res:${JSON.stringify(reply.data)}`);
     this.draw();
   }
 

@@ -41,16 +41,15 @@ export class HomeList {
     });
   }
 
-  /** Asks for the homes and stores them. Nothing when no list comes, or none for this session. */
+  /** Asks for the homes and stores them. Nothing when no list comes. */
   async getFamilyList({ tellsRefusal = true } = {}): Promise<HomeListItem[] | undefined> {
     const userId = this.session.user?.userId ?? this.storage.get('userId');
     if (!isPresent(userId)) return undefined;
-    const isSameSession = this.session.mark();
     const isNewest = this.questions.ask();
     const reply = await this.httpService
       .httpGet<{ homeList?: HomeListItem[] }>(this.urlService.getUrl('FAMILY_LIST', { userId }))
       .catch(() => undefined);
-    if (!reply || !isSameSession()) return undefined;
+    if (!reply) return undefined;
     if (tellsRefusal && ['400', '500'].includes(reply.code)) this.commonService.showToast(reply.message);
     if (reply.code !== '200' || !reply.data?.homeList) return undefined;
 

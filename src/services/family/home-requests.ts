@@ -2,26 +2,24 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import type { HomeDetail, MemberRecord } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { type AnyUrlKey, UrlService } from '../requests/url.service';
-import { Session } from '../session/session';
 
 type Reply<T = unknown> = Promise<ResponseEnvelope<T> | undefined>;
 
 /**
- * What a page about a home asks the service. No reply comes back when the request fails or the session has ended. What
- * was only read is dropped, too, when the page is gone by then; what was changed still has to be told.
+ * What a page about a home asks the service. No reply comes back when the request fails. What was only read is
+ * dropped, too, when the page is gone by then; what was changed still has to be told.
  */
 @Injectable()
 export class HomeRequests {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly isSameSession = inject(Session).mark();
 
   async get<T>(key: AnyUrlKey, values: object, timeout?: number): Reply<T> {
     const address = this.urlService.getUrl(key, values);
@@ -49,7 +47,6 @@ export class HomeRequests {
 
   /** The home as it is after a change, for whoever sent that. */
   async changedHome(homeId: number | string): Promise<HomeDetail | undefined> {
-    if (!this.isSameSession()) return undefined;
     const address = this.urlService.getUrl('HOME_INFO', { homeId });
     const reply = await this.replyTo(this.httpService.httpGet<{ homeDetail?: HomeDetail }>(address));
     return reply?.code === '200' ? reply.data?.homeDetail : undefined;
@@ -70,8 +67,10 @@ export class HomeRequests {
     if (reply && (codes?.includes(reply.code) ?? true)) this.commonService.showToast(reply.message);
   }
 
-  private async replyTo<T>(request: Promise<ResponseEnvelope<T>>): Reply<T> {
-    const reply = await request.catch((error) => void this.log.write(String(error)));
-    return this.isSameSession() ? reply : undefined;
+  private replyTo<T>(request: Promise<ResponseEnvelope<T>>): Reply<T> {
+    return request.catch((error) => {
+      this.logger.warn(String(error));
+      return undefined;
+    });
   }
 }

@@ -95,9 +95,8 @@ export class NewHomes {
     wanted.homeId = homeId;
     this.follow(homeId);
     void this.activeService(homeId);
-    const isSameSession = this.session.mark();
     this.timers.after(NOTICE_DELAY, () => {
-      if (isSameSession()) this.dialogs.notice(this.translate.instant('FAMILY_ADD.SUCCESS_FAMILY'));
+      this.dialogs.notice(this.translate.instant('FAMILY_ADD.SUCCESS_FAMILY'));
     });
     return homeId;
   }
@@ -154,12 +153,10 @@ export class NewHomes {
     before: readonly HomeListItem[],
     stale: readonly string[] = [],
   ): Promise<WriteOutcome<T> & { home?: HomeListItem }> {
-    const isSameSession = this.session.mark();
     const isNew = ({ homeId }: HomeListItem) => !before.some((known) => sameId(known.homeId, homeId));
     const isIt = (home: HomeListItem) => isAsked(home) && isNew(home);
     const isDone = (homes: readonly HomeListItem[]) => homes.some(isIt);
     const outcome = await this.homeList.writes.write({ send, isDone, stale });
-    if (!isSameSession()) return { isDone: false };
     if (!outcome.isDone) this.commonService.showToast(outcome.reply?.message);
     return { ...outcome, home: outcome.held?.find(isIt) };
   }

@@ -2,7 +2,7 @@ import { isPresent, sameId } from '../../core/ids';
 import type { PlcControlJson } from '../../core/records/command';
 import type { PlcRecord, PlcStatusRecord } from '../../core/records/home';
 import { REACTION_TIME } from '../control/orders';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { TIMED_WAYS, type TimedWay } from './device-card';
 
 /**

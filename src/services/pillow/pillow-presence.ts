@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { Timers } from '../../core/timers';
 import { Bluetooth } from '../../platform/bluetooth';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { NetUdpPlugin } from '../../platform/net-udp-plugin';
 import { CommonService } from '../common.service';
 
@@ -13,7 +13,7 @@ export class PillowPresence {
   private readonly bluetooth = inject(Bluetooth);
   private readonly plugin = inject(NetUdpPlugin);
   private readonly commonService = inject(CommonService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
 
   readonly deviceStatus = signal<'' | '连接中...' | '在线' | '离线'>('');
@@ -32,7 +32,7 @@ export class PillowPresence {
   async open(mac: string): Promise<void> {
     this.mac = mac;
     const isOn = await this.bluetooth.isEnabled().catch(() => undefined);
-    this.logFile.write(`Bluetooth for the pillow is on: ${isOn ?? 'unknown'}`);
+    this.logger.info(`Bluetooth for the pillow is on: ${isOn ?? 'unknown'}`);
     if (isOn === undefined) return;
     this.deviceStatus.set(isOn ? '连接中...' : '离线');
     if (isOn) this.connectBluetoothDevice();
@@ -54,7 +54,7 @@ export class PillowPresence {
   }
 
   private found(mac = ''): void {
-    this.logFile.write(`The scan for the pillow ${this.mac} found ${mac}`);
+    this.logger.info(`The scan for the pillow ${this.mac} found ${mac}`);
     if (mac.replaceAll(':', '') !== this.mac) return;
     this.deviceStatus.set('在线');
     this.timers.stop('online');
@@ -65,7 +65,7 @@ export class PillowPresence {
     try {
       operation();
     } catch (error) {
-      this.logFile.write(`The pillow cannot be looked for: ${error}`);
+      this.logger.warn(`The pillow cannot be looked for: ${error}`);
     }
   }
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { lightFormat } from 'date-fns/lightFormat';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import { SleepReports } from './sleep-reports';
 import { SleepRequests } from './sleep-requests';
 

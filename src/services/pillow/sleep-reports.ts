@@ -9,7 +9,7 @@ import { startOfISOWeek } from 'date-fns/startOfISOWeek';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import type { DaySleepReport, ReportInput, ReportType, SleepReportOf } from '../../core/records/sleep';
 import { Timers } from '../../core/timers';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import { type PillowAddress, SleepRequests, isRefused, reportIn } from './sleep-requests';
 
 const ARROW_PAUSE = 300;

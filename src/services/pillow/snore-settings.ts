@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { NetUdpPlugin } from '../../platform/net-udp-plugin';
 
 /** The snore intervention of a pillow that is connected. What failed answers nothing, and every outcome is logged. */
 @Injectable({ providedIn: 'root' })
 export class SnoreSettings {
   private readonly plugin = inject(NetUdpPlugin);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   isConnected(mac: string): Promise<boolean | undefined> {
     return this.ask('testing the connection', (done, failed) =>
@@ -54,10 +54,10 @@ export class SnoreSettings {
   ): Promise<T | undefined> {
     try {
       const answer = await new Promise<T>(operation);
-      this.logFile.write(`Pillow, ${what}: ${answer}`);
+      this.logger.info(`Pillow, ${what}: ${answer}`);
       return answer;
     } catch (error) {
-      this.logFile.write(`Pillow, ${what} failed: ${error instanceof Error ? error : JSON.stringify(error)}`);
+      this.logger.warn(`Pillow, ${what} failed: ${error instanceof Error ? error : JSON.stringify(error)}`);
       return undefined;
     }
   }

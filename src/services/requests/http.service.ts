@@ -7,7 +7,7 @@ import { SessionLife } from '../../core/session-life';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { Phone, runsInShell } from '../../platform/phone';
 import { StatusError, TextRequest } from '../../platform/text-request';
 import { CommonService } from '../common.service';
@@ -54,7 +54,7 @@ export class HttpService {
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
   private readonly phone = inject(Phone);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly textRequest = inject(TextRequest);
   private readonly newVersionAlert = inject(NewVersionAlert);
   private readonly timers = new Timers();
@@ -200,14 +200,14 @@ export class HttpService {
     if (error.kind === 'status') {
       StaticVariable.showNetError = false;
       // The user is shown nothing, so the log is the only trace.
-      if (!noNetTip) this.logFile.write(error.message);
+      if (!noNetTip) this.logger.warn(error.message);
     }
   }
 
   private showNetworkAlert(error: HttpError): void {
     StaticVariable.showNetError = true;
     error.wasTold = true;
-    this.logFile.write(error.message);
+    this.logger.warn(error.message);
     void this.dialogs.alert(this.translate.instant('COMMON.NETWORK_ERROR'), { cross: false });
   }
 

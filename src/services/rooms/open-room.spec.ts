@@ -1,12 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { EventBus } from '../../core/event-bus';
 import type { ControlRequest } from '../../core/records/command';
+import type { HomeDetail } from '../../core/records/home';
 import type { PhoneLocation } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { SessionFixture } from '../../testing/session-fixture';
 import { CommandDialogs } from '../control/command-dialogs';
 import { DeviceService } from '../device/device.service';
+import { GatewayReach } from '../device/gateway-reach';
 import type { IuCard, PlcCard } from '../home/device-card';
+import { CurrentHome } from '../home/current-home';
 import { StorageService } from '../storage.service';
 import { OpenRoom } from './open-room';
 import { RoomControl } from './room-control';
@@ -47,8 +50,10 @@ describe('an open room of another home than the current one', () => {
   const socketCard = () => room.cards()[1] as PlcCard;
   const sent = (request: string) =>
     world.sent.filter((one) => one.request === request).map(({ body }) => body);
-  const report = (tiroCode: string, lastOnline: boolean) =>
-    TestBed.inject(EventBus).publish('tiroOnlineStatusIsChange', [{ tiroCode, lastOnline }]);
+  const report = (tiroCode: string, isOnline: boolean) => {
+    TestBed.inject(CurrentHome).write({ homeId: 1, deviceList: [{ tiroCode }] } as HomeDetail);
+    TestBed.inject(GatewayReach).tell([{ tiroCode, online: isOnline ? 1 : 0 }]);
+  };
 
   beforeEach(async () => {
     vi.useFakeTimers();

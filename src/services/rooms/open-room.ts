@@ -4,17 +4,18 @@ import { hear } from '../../core/event-bus';
 import { sameId, sameIuId } from '../../core/ids';
 import { Questions } from '../../core/questions';
 import type { Change } from '../../core/records/change';
-import type { GatewayOnline, HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
+import type { HomeDetail, PlcRecord, RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, UnSelectDevice } from '../../core/records/room';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { DeviceLine } from '../control/device-line';
 import { REACTION_TIME } from '../control/orders';
 import { lookWhenSettled, untilAnswered } from '../control/settled';
 import { DeviceService } from '../device/device.service';
-import { type DeviceCard, type IuCard, type PlcCard, cardKey } from '../home/device-card';
+import { GatewayReach } from '../device/gateway-reach';
+import type { SwitchedCard } from '../home/card-switch';
+import { type DeviceCard, cardKey } from '../home/device-card';
 import { RunningTimers } from '../home/running-timers';
-import { Logger } from '../logger';
 import type { RequestOptions } from '../requests/http.service';
 import { StorageService } from '../storage.service';
 import { RoomCards, type StateCard, setTemp, statusQuery } from './room-cards';
@@ -41,11 +42,6 @@ import { ROOM_FAILURES, ROOM_REFUSALS, RoomRequests } from './room-requests';
 
 export const keyOfCard = (card: DeviceCard) => deviceKey(card.deviceType2, cardKey(card));
 
-interface SwitchedCard {
-  code: string;
-  state: Partial<Pick<IuCard, 'iu28Onoff'> & Pick<PlcCard, 'onoffPlug'>>;
-}
-
 /** The room that is open: its devices with their states, and what was taken out of it but not saved yet. */
 @Injectable()
 export class OpenRoom {
@@ -56,9 +52,9 @@ export class OpenRoom {
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
+  private readonly reach = inject(GatewayReach);
   private readonly translate = inject(TranslateService);
   private readonly logger = inject(Logger);
-  private readonly log = inject(LogFile);
   private readonly destroyRef = inject(DestroyRef);
 
   /** It need not be the current home. */
@@ -92,16 +88,15 @@ export class OpenRoom {
     async (options) => (await this.getDeviceStatus(options)) && Date.now() >= this.settledAt,
   );
   private readonly offlineMonitors = signal<string[]>([]);
-  private lastOnlineList?: GatewayOnline[];
   /** The card whose command is under way: it shows what it was told until the service has answered. */
-  readonly switching = signal<SwitchedCard | undefined>(undefined);
+  readonly switched = signal<SwitchedCard | undefined>(undefined);
 
   /** A device that was taken out has no card, whatever a late reply says of it. */
   readonly cards = computed<DeviceCard[]>(() => {
     const room = this.roomDetailOutDto();
     if (!room) return [];
     const held = keysOf(room);
-    const switched = this.switching();
+    const switched = this.switched();
     return [
       ...this.stateCards()
         .filter((card) => held.has(keyOfCard(card)))
@@ -112,10 +107,9 @@ export class OpenRoom {
   });
 
   constructor() {
-    hear('tiroOnlineStatusIsChange', (report) => {
-      this.lastOnlineList = report;
-      this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report)));
-    });
+    hear('tiroOnlineStatusIsChange', (report) =>
+      this.stateCards.update((cards) => cards.map((card) => this.roomCards.afterReport(card, report))),
+    );
     hear('changed', (change) => {
       if (this.isSaving() || !this.concerns(change)) return;
       this.questions.outdate();
@@ -218,9 +212,9 @@ export class OpenRoom {
       return false;
     }
     const states = reply.data ?? {};
-    this.log.write(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
+    this.logger.info(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
-    this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.lastOnlineList));
+    this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.reach.gateways()));
     this.runningTimers.follow();
     this.offlineMonitors.set(this.roomCards.offlineMonitors(states, this.roomCards.monitors(room, home, [])));
     this.groupTemp.set(setTemp(states.statusList));
@@ -241,7 +235,7 @@ export class OpenRoom {
     const home = this.homeDetail();
     const others = (home.groupList ?? []).filter(({ groupId }) => !sameId(groupId, room.groupId));
     const free = getUnSelectDevice(homeLists(home), [room, ...others], unBindPlcOf(home));
-    this.log.write(`Devices in no room: ${[...keysOf(free)].join()}`);
+    this.logger.info(`Devices in no room: ${[...keysOf(free)].join()}`);
     return offerOf(free);
   }
 

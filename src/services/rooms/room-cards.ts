@@ -10,6 +10,8 @@ import type {
 } from '../../core/records/home';
 import type { RoomLists } from '../../core/records/room';
 import type { IuStatusRecord } from '../../core/records/unit';
+import { getPlcOnOffX } from '../accessories/ways';
+import { MonitorReach } from '../air-monitor/monitor-reach';
 import {
   type BoxCard,
   type IuCard,
@@ -24,7 +26,6 @@ import { DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { HomeIndex } from '../home/home-index';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { deviceKey } from './room-devices';
-import { RoomService } from './room.service';
 
 /** A card of a device that reports its state. */
 export type StateCard = IuCard | PlcCard;
@@ -56,10 +57,15 @@ const NO_ROOM = { groupId: '' } as const;
 @Injectable({ providedIn: 'root' })
 export class RoomCards {
   private readonly look = inject(DeviceLook);
-  private readonly roomService = inject(RoomService);
+  private readonly reach = inject(MonitorReach);
 
   /** `report` is what was last heard of the gateways, if anything. */
-  ofStates(reply: StatusReply, home: HomeDetail, groupName: string, report?: GatewayOnline[]): StateCard[] {
+  ofStates(
+    reply: StatusReply,
+    home: HomeDetail,
+    groupName: string,
+    report?: readonly GatewayOnline[],
+  ): StateCard[] {
     const records = new HomeIndex(home);
     const units = (reply.statusList ?? []).flatMap(({ values }) => values ?? []);
     return [
@@ -81,7 +87,7 @@ export class RoomCards {
   }
 
   /** A gateway that is back brings its accessories back at once, its units only with their next state. */
-  afterReport(card: StateCard, report: GatewayOnline[]): StateCard {
+  afterReport(card: StateCard, report: readonly GatewayOnline[]): StateCard {
     const isCutOff = isGatewayOffline(card.tiroCode, report);
     if (card.deviceType2 === 'plc')
       return { ...card, offline: isCutOff || isAccessoryOffline(card, undefined) };
@@ -131,12 +137,12 @@ export class RoomCards {
     return (boxStatusList ?? [])
       .filter((status) => {
         const subType = monitors.find(({ boxCode }) => boxCode === status.boxCode)?.subType;
-        return this.roomService.getBoxOffLine({ ...status, subType }).offline;
+        return this.reach.getBoxOffLine({ ...status, subType }).offline;
       })
       .map(({ boxCode }) => boxCode);
   }
 
-  private unit(status: IuStatusRecord, records: HomeIndex, report?: GatewayOnline[]): IuCard {
+  private unit(status: IuStatusRecord, records: HomeIndex, report?: readonly GatewayOnline[]): IuCard {
     const { iuName = '', iuType = status.iuType, modbus21 } = records.unit(status.iuId) ?? {};
     const unit = { ...status, iuName, iuType, modbus21, offline: isUnitOffline(status, report) };
     return {
@@ -149,7 +155,12 @@ export class RoomCards {
     };
   }
 
-  private accessory(status: PlcStatusRecord, records: HomeIndex, now = Date.now(), report?: GatewayOnline[]) {
+  private accessory(
+    status: PlcStatusRecord,
+    records: HomeIndex,
+    now = Date.now(),
+    report?: readonly GatewayOnline[],
+  ) {
     const record = records.accessory(status.plcCode);
     const plcType = Number(status.plcType ?? record?.plcType);
     const plcEnableFlg = records.gateway((record ?? status).tiroCode)?.plcEnableFlg ?? false;
@@ -170,7 +181,7 @@ export class RoomCards {
     for (const way of TIMED_WAYS) {
       if (!record || !sameId(record[`timerSimpleFlg${way}`], 1)) continue;
       card[`timerStr${way}`] = dealTimerDate(record[`timerSimpleTime${way}`] ?? 0, now);
-      card[`onoff${way}`] = this.roomService.getPlcOnOffX(record, way);
+      card[`onoff${way}`] = getPlcOnOffX(record, way);
     }
     return card;
   }

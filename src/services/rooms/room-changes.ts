@@ -6,7 +6,6 @@ import type { RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto, RoomListOutDto } from '../../core/records/room';
 import { type HomeId, HomeWrites } from '../home/home-writes';
 import type { Write, WriteOutcome } from '../requests/sure-writes';
-import { Session } from '../session/session';
 import { areMade, movesBetween } from './room-moves';
 import { RoomRequests } from './room-requests';
 
@@ -22,7 +21,6 @@ export interface RoomOutcome<T = unknown> extends WriteOutcome<T> {
 @Injectable({ providedIn: 'root' })
 export class RoomChanges {
   private readonly requests = inject(RoomRequests);
-  private readonly session = inject(Session);
   private readonly events = inject(EventBus);
   /** One for each home: a refusal may speak of a change whose answer was lost on another page. */
   private readonly homes = new HomeWrites(async (homeId): Promise<RoomRecord[] | undefined> => {
@@ -84,9 +82,7 @@ export class RoomChanges {
     change: Omit<Change, 'kind'> & { homeId: HomeId },
     write: Write<T, RoomRecord[]>,
   ): Promise<RoomOutcome<T>> {
-    const isSameSession = this.session.mark();
     const { isDone, reply, held } = await this.homes.write(change.homeId, write);
-    if (!isSameSession()) return { isDone: false };
     if (isDone) this.events.publish('changed', { kind: 'room', ...change });
     return { isDone, reply, rooms: held };
   }

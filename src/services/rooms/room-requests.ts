@@ -7,7 +7,7 @@ import {
   UpdateRoomInDto,
 } from '../../core/records/room';
 import type { ResponseEnvelope } from '../../core/records/session';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 

@@ -1,19 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { PlcType } from '../../core/codes/device-codes';
 import { sameId } from '../../core/ids';
 import { Overlays } from '../../core/overlays/overlays';
 import { pages } from '../../core/pages';
-import type { PlcControlJson } from '../../core/records/command';
-import type { BoxRecord, PlcRecord, RoomRecord, SmartScene } from '../../core/records/home';
+import type { RoomRecord } from '../../core/records/home';
 import type { RoomDetailOutDto } from '../../core/records/room';
-import type { Flag } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
 import { CommonService } from '../common.service';
-import { StoredHome } from '../home/stored-home';
 import { STALE } from '../requests/sure-writes';
-import { StorageService } from '../storage.service';
 import { RoomChanges } from './room-changes';
 import { ROOM_FAILURES } from './room-requests';
 
@@ -31,58 +25,10 @@ export interface RoomName {
   roomName: string;
 }
 
-/** The scene types that an air monitor can trigger, with the names of those still to be made. */
-const LINKAGE_SCENES = {
-  G: '夏季智能场景',
-  H: '冬季智能场景',
-  J: '除湿智能场景',
-  K: '净化智能场景',
-} as const;
-type LinkageType = keyof typeof LINKAGE_SCENES;
-const LINKAGE_TYPES = Object.keys(LINKAGE_SCENES) as LinkageType[];
-
-export const isLinkage = ({ type }: Pick<SmartScene, 'type'>) => type in LINKAGE_SCENES;
-
-const LITE_MONITOR = '1203';
-/** A lite monitor that was set up this short a time ago counts as online. */
-const LITE_GRACE = 90_000;
-/** A monitor that was silent for longer is offline. */
-const MONITOR_SILENCE = 120_000;
-
-/** What a monitor's last status says about its being reachable. */
-export interface MonitorState {
-  subType?: string;
-  timestamp?: number;
-  onlineFlg?: Flag;
-  offline?: boolean;
-  /** Online only because it was set up a moment ago. */
-  onLineFake?: boolean;
-}
-
-type Way = 1 | 2 | 3 | 4;
-
-const { ONE_KEY_LIGHT, TWO_KEY_LIGHT, THREE_KEY_LIGHT, FOUR_KEY_LIGHT } = PlcType;
-const { MONORAIL_CURTAIN, DOUBLE_CURTAIN, AMPERE_SOCKET_10, AMPERE_SOCKET_16 } = PlcType;
-
-/** The ways of each kind of accessory, as commands and timers name them. */
-export const WAYS: Partial<Record<PlcType, readonly (keyof PlcControlJson)[]>> = {
-  [ONE_KEY_LIGHT]: ['onoffLamp1'],
-  [TWO_KEY_LIGHT]: ['onoffLamp1', 'onoffLamp2'],
-  [THREE_KEY_LIGHT]: ['onoffLamp1', 'onoffLamp2', 'onoffLamp3'],
-  [FOUR_KEY_LIGHT]: ['onoffLamp1', 'onoffLamp2', 'onoffLamp3', 'onoffLamp4'],
-  [MONORAIL_CURTAIN]: ['onoffCurtain1'],
-  [DOUBLE_CURTAIN]: ['onoffCurtain1', 'onoffCurtain2'],
-  [AMPERE_SOCKET_10]: ['onoffPlug'],
-  [AMPERE_SOCKET_16]: ['onoffPlug'],
-};
-
-/** Makes, renames and deletes rooms; and what they and the dashboard know about timers and air monitors. */
+/** Makes, renames and deletes rooms. */
 @Injectable({ providedIn: 'root' })
 export class RoomService {
-  private readonly storageService = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
   private readonly commonService = inject(CommonService);
-  private readonly log = inject(LogFile);
   private readonly changes = inject(RoomChanges);
   private readonly translate = inject(TranslateService);
   private readonly overlays = inject(Overlays);
@@ -171,68 +117,4 @@ export class RoomService {
     const isGone = await this.removeRoom(room, homeId, take).catch(() => false);
     if (isGone) this.commonService.showToast(this.translate.instant('ROOM_MANAGE.DEL_OK'));
   }
-
-  /** What the simple timer of a way will set: 1, 0, or nothing for a way without a timer. */
-  getPlcOnOffX(accessory: PlcRecord, way: Way): number | undefined {
-    const field = WAYS[accessory.plcType]?.[way - 1];
-    return field && accessory[`ctrlJson${way}`]?.[field];
-  }
-
-  /** Gives a monitor its linkage scenes: the first of each type. */
-  getBoxSmartList(monitor: Pick<BoxRecord, 'boxCode'> & { smartList?: SmartScene[] }, scenes: SmartScene[]) {
-    const own = scenes.filter(({ boxCode }) => boxCode && boxCode === monitor.boxCode);
-    monitor.smartList = LINKAGE_TYPES.flatMap((type) => own.find((scene) => scene.type === type) ?? []);
-  }
-
-  /** What a lite monitor measured while it was set up, if that was only a moment ago. */
-  freshLiteSetUp() {
-    const setUp = this.storageService.get('boxLiteInfo');
-    return setUp && Date.now() - setUp.timestamp < LITE_GRACE ? setUp : undefined;
-  }
-
-  /** Judges whether a monitor can be reached, and notes it on the record. */
-  getBoxOffLine<T extends MonitorState>(monitor: T): T & MonitorState {
-    const age = Date.now() - (monitor.timestamp ?? Date.now());
-    if (monitor.subType === LITE_MONITOR && this.freshLiteSetUp()) {
-      monitor.offline = false;
-      monitor.onLineFake = true;
-    } else {
-      monitor.offline = age > MONITOR_SILENCE || sameId(monitor.onlineFlg, 0);
-    }
-    this.log.write(`时间差：${age}在线${monitor.onlineFlg}`);
-    return monitor;
-  }
-
-  /** Stands in for the linkage scenes that the home's monitors do not have yet; without indoor units there are none. */
-  addBoxFalseSmartList(scenes: readonly SmartScene[]): SmartScene[] {
-    const gateways = this.storedHome.read()?.deviceList ?? [];
-    if (!gateways.some(({ iuList }) => iuList?.length)) return [];
-    const monitors = this.storageService.get('currentBoxList') ?? [];
-    return monitors.flatMap(({ boxCode }, position) =>
-      LINKAGE_TYPES.filter(
-        (type) => !scenes.some((scene) => scene.boxCode === boxCode && scene.type === type),
-      ).map((type) => placeholder(type, boxCode, position)),
-    );
-  }
-}
-
-function placeholder(type: LinkageType, boxCode: string, position: number): SmartScene {
-  return {
-    smartId: '',
-    smartName: LINKAGE_SCENES[type] + (position || ''),
-    homeId: StaticVariable.currentHomeId as number,
-    type,
-    brand: '1',
-    openFlg: '0',
-    favoriteFlg: '0',
-    timeRule: '',
-    ctrlJsonArray: [],
-    iuList: [],
-    plcList: [],
-    curveList: [],
-    sort: 0,
-    createTime: Date.now(),
-    boxCode,
-    falseFlg: true,
-  };
 }

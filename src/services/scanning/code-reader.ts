@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { Camera } from '../../platform/camera/camera';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 
@@ -25,7 +25,7 @@ export class CodeReader {
   private readonly camera = inject(Camera);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly phone = inject(Phone);
   private readonly timers = new Timers();
   private isInFront = false;
@@ -74,7 +74,7 @@ export class CodeReader {
       const text = await this.camera.readFromAlbum();
       return this.isInFront ? text : undefined;
     } catch (error) {
-      this.log.write(`Album: ${error}`);
+      this.logger.warn(`Album: ${error}`);
       this.timers.after(failureToldAfter, () => this.tell('SCAN.SCAN_FAILED_BY_ALBUM'));
       return undefined;
     }

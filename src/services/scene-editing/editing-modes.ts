@@ -10,15 +10,6 @@ export interface EditingMode {
   readyStart?: readonly string[];
 }
 
-export const LEAVE_HOME = '1';
-export const AUTOMATIC = '7';
-/** The only type whose lamps and sockets have off-timers. */
-export const BEFORE_SLEEP = 'B';
-/** Raises the units' temperatures instead of setting them. */
-export const SUN_PROTECTION = 'D';
-/** Edited one sleep curve at a time. */
-export const SLEEP_MANAGEMENT = 'F';
-
 const readyStart = ['SCENE.CLICK_START', 'SCENE.READY_START'];
 
 const MODES: Partial<Record<string, EditingMode>> = {

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
+import { Logger } from '../../platform/logger';
 import { keyOfHome } from '../home/service-answers';
-import { Logger } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 

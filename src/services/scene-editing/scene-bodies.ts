@@ -1,3 +1,4 @@
+import { SceneType } from '../../core/codes/scene-types';
 import { sameId } from '../../core/ids';
 import type {
   HomeDetail,
@@ -10,10 +11,10 @@ import type { SceneIuEntry, ScenePlcEntry } from '../../core/records/scene';
 import { kindOfAccessory } from '../home/device-card';
 import { HomeIndex } from '../home/home-index';
 import { nameFault, noLongerThan, noSigns, notAmong, notEmpty } from '../names';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { given, hasLouvres, wholeNumber } from '../scenes/scene-codes';
 import { type SceneTiming, writeTimeRule } from '../scenes/time-rule';
-import { BEFORE_SLEEP, SUN_PROTECTION, editingMode } from './editing-modes';
+import { editingMode } from './editing-modes';
 import { type SceneDraft, minutesField } from './scene-draft';
 import { targetAsAction } from './scene-entries';
 
@@ -132,7 +133,7 @@ function unitAction(
     ctrlJson: {
       tempUp: 0,
       tempDown: 0,
-      ...(type === SUN_PROTECTION ? raise : targetAsAction(entry, withLouvres)),
+      ...(type === SceneType.SUN_PROTECTION ? raise : targetAsAction(entry, withLouvres)),
     },
   };
 }
@@ -140,7 +141,7 @@ function unitAction(
 /** A way that is to be off has no off-timer, in the entry as well. */
 function accessoryAction(entry: ScenePlcEntry, type: string): ScenePlcAction {
   const { smartId, tiroCode, plcCode, plcType, ctrlJson } = entry;
-  const mayHaveTimers = type === BEFORE_SLEEP || kindOfAccessory(plcType) === 'deng';
+  const mayHaveTimers = type === SceneType.BEFORE_SLEEP || kindOfAccessory(plcType) === 'deng';
   WAYS[plcType]?.forEach((way, index) => {
     const minutes = minutesField(entry, index + 1);
     if (mayHaveTimers && minutes && ctrlJson[way] === 0) ctrlJson[minutes] = 0;

@@ -1,12 +1,12 @@
 import { computed, signal } from '@angular/core';
+import { SceneType } from '../../core/codes/scene-types';
 import type { PlcControlJson } from '../../core/records/command';
 import type { GatewayRecord } from '../../core/records/home';
 import type { OffTimerChoice, SceneIuEntry, ScenePlcEntry } from '../../core/records/scene';
 import { kindOfAccessory } from '../home/device-card';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { isOn } from '../scenes/scene-codes';
 import { byKey, unitKey } from './device-offer';
-import { BEFORE_SLEEP, SLEEP_MANAGEMENT } from './editing-modes';
 import { targetAsAction } from './scene-entries';
 import { PHASES, SOCKET_MINUTES, inPhase } from './sleep-phases';
 
@@ -29,7 +29,7 @@ export class SceneDraft {
   /** A scene's devices are one section; a curve has one for each phase, in the order of a night. */
   readonly sections = computed(() => {
     const [units, accessories] = [this.iuList(), this.plcList()];
-    if (this.type !== SLEEP_MANAGEMENT) return [{ title: '', units, accessories }];
+    if (this.type !== SceneType.SLEEP_MANAGEMENT) return [{ title: '', units, accessories }];
     return PHASES.map(({ phase, title }) => ({ title, ...inPhase(phase, units, accessories) }));
   });
   readonly isEmpty = computed(() =>
@@ -50,8 +50,8 @@ export class SceneDraft {
 
   /** Whether the way's off-timer can be set here. */
   hasOffTimer(entry: ScenePlcEntry, way: number): boolean {
-    if (this.type === SLEEP_MANAGEMENT) return kindOfAccessory(entry.plcType) === 'cha';
-    return this.type === BEFORE_SLEEP && !!minutesField(entry, way);
+    if (this.type === SceneType.SLEEP_MANAGEMENT) return kindOfAccessory(entry.plcType) === 'cha';
+    return this.type === SceneType.BEFORE_SLEEP && !!minutesField(entry, way);
   }
 
   /** A lamp's way and a socket change over; a curtain goes to the side that was tapped. */

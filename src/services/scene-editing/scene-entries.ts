@@ -12,7 +12,7 @@ import {
 } from '../../core/records/scene';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import type { IuCard, PlcCard } from '../home/device-card';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { given, hasLouvres, wholeNumber } from '../scenes/scene-codes';
 import { dealIuSettingParmaBySmartType, dealPlcSettingParmaBySmartType } from '../scenes/scene-defaults';
 import { accessoryKey, byKey, roomNames, unitKey } from './device-offer';

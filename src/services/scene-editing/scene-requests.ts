@@ -3,8 +3,8 @@ import type { SmartScene } from '../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../core/records/scene';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
-import { StoredHome } from '../home/stored-home';
+import { Logger } from '../../platform/logger';
+import { CurrentHome } from '../home/current-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { isOn } from '../scenes/scene-codes';
@@ -20,8 +20,8 @@ type CurveStamp = Partial<Pick<SleepCurve, 'curveId' | 'updateTime'>>;
 export class SceneRequests {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly storedHome = inject(StoredHome);
-  private readonly logFile = inject(LogFile);
+  private readonly currentHome = inject(CurrentHome);
+  private readonly logger = inject(Logger);
 
   read(homeId: HomeId, smartId: SmartScene['smartId']) {
     const key = StaticVariable.isShowModel ? (`SMART_DETAIL_${Number(smartId)}` as const) : 'SMART_DETAIL';
@@ -31,11 +31,11 @@ export class SceneRequests {
 
   /** What `update` sends. */
   bodyOf(scene: EditedScene) {
-    return sceneBody(scene, this.storedHome.read());
+    return sceneBody(scene, this.currentHome.read());
   }
 
   update(smartId: SmartScene['smartId'], body: ReturnType<typeof sceneBody>) {
-    this.logFile.write(`Saving scene ${smartId}: ${JSON.stringify(body)}`);
+    this.logger.info(`Saving scene ${smartId}: ${JSON.stringify(body)}`);
     const address = this.urlService.getUrl('SMART_UPDATE', { homeId: body.homeId, smartId });
     return this.answer('Saving a scene', this.http.httpPut<SceneStamp | null>(address, body));
   }
@@ -68,7 +68,7 @@ export class SceneRequests {
   /** Some refusals show nothing, so all of them go to the log. */
   private async answer<T>(what: string, request: Promise<ResponseEnvelope<T>>) {
     const reply = await request.catch(() => undefined);
-    if (reply?.code !== '200') this.logFile.write(`${what} failed: ${reply?.code ?? 'no answer'}`);
+    if (reply?.code !== '200') this.logger.warn(`${what} failed: ${reply?.code ?? 'no answer'}`);
     return reply;
   }
 }

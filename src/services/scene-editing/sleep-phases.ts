@@ -1,7 +1,7 @@
 import type { PlcControlJson } from '../../core/records/command';
 import { type SceneIuEntry, type ScenePlcEntry, SleepTypeEnum } from '../../core/records/scene';
 import { type Kind, kindOfAccessory } from '../home/device-card';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { SceneWind } from '../scenes/scene-codes';
 
 const { BEFORE_SLEEP, IN_SLEEPPING, AFTER_SLEEP } = SleepTypeEnum;

@@ -1,6 +1,6 @@
 import { sameIuId } from '../../core/ids';
 import type { SmartScene } from '../../core/records/home';
-import { isLinkage } from '../rooms/room.service';
+import { isLinkage } from './linkage/linkage-scenes';
 import { isOn } from './scene-codes';
 
 type Scene = Pick<SmartScene, 'type'> & Partial<SmartScene>;

@@ -9,7 +9,7 @@ import {
   type UnitTarget,
 } from '../../core/records/scene';
 import type { IuCard, PlcCard } from '../home/device-card';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 import { given, hasLouvres, isOn, wholeNumber } from './scene-codes';
 
 /** The devices of a scene that is being put together, each with what it is to do. */

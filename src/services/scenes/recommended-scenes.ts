@@ -1,3 +1,4 @@
+import { SceneType } from '../../core/codes/scene-types';
 import type { SmartScene } from '../../core/records/home';
 
 /** A scene that is offered before the home has one of its type. It lives on the phone only. */
@@ -23,7 +24,7 @@ export function recommend(types: string, favourites = ''): RecommendedScene[] {
     ...RECOMMENDED[type as keyof typeof RECOMMENDED],
     type,
     favoriteFlg: favourites.includes(type) ? '1' : '0',
-    isFirstUse: type !== 'F',
+    isFirstUse: type !== SceneType.SLEEP_MANAGEMENT,
   }));
 }
 

@@ -3,9 +3,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
-import { Session } from '../session/session';
 import { type NewScene, SceneWrites } from './scene-writes';
 
 /** The refusals that have a text of their own. */
@@ -20,19 +19,16 @@ export class SceneCreation {
   private readonly commonService = inject(CommonService);
   private readonly dialogs = inject(Dialogs);
   private readonly translate = inject(TranslateService);
-  private readonly session = inject(Session);
   private readonly logger = inject(Logger);
   private readonly timers = new Timers();
 
   /** Whether the current home has the scene now. */
   async create(scene: NewScene): Promise<boolean> {
-    const isSameSession = this.session.mark();
     const { isDone, reply } = await this.writes.add(StaticVariable.currentHomeId, scene);
-    if (!isSameSession()) return false;
     this.logger.info(`New scene of type ${scene.type}:`, reply?.code ?? 'no reply', reply?.message);
     if (isDone) {
       const text = this.translate.instant('SERVE.ADD_SUCCESS_200');
-      this.timers.after(NOTICE_AFTER, () => isSameSession() && this.dialogs.notice(text));
+      this.timers.after(NOTICE_AFTER, () => this.dialogs.notice(text));
     } else if (reply && WORDED.includes(reply.code)) {
       this.commonService.showToast(this.translate.instant(`SERVE.ADD_SUCCESS_${reply.code}`));
     }

@@ -1,6 +1,7 @@
 import { PlcType } from '../../core/codes/device-codes';
+import { SceneType } from '../../core/codes/scene-types';
 import type { PlcControlJson } from '../../core/records/command';
-import { WAYS } from '../rooms/room.service';
+import { WAYS } from '../accessories/ways';
 
 /** A device that was picked for a scene. */
 interface Picked {
@@ -21,8 +22,6 @@ export interface UnitToSet extends Picked {
   ctrlJson?: object;
 }
 
-const BEFORE_SLEEP = 'B';
-const SLEEP_MANAGEMENT = 'F';
 const OFF_AFTER = 60;
 
 const everyWay = (lamps: number, curtains: number, socket: number): PlcControlJson => ({
@@ -76,14 +75,14 @@ export function settingPlcByType(
 ): PlcControlJson | undefined {
   const ways = WAYS[plcType];
   if (!ways) return undefined;
-  const timers = type === BEFORE_SLEEP ? ways.map((way) => `${way}Minute`) : [];
+  const timers = type === SceneType.BEFORE_SLEEP ? ways.map((way) => `${way}Minute`) : [];
   const kept: string[] = [...ways, ...timers];
   return Object.fromEntries(Object.entries(states).filter(([field]) => kept.includes(field)));
 }
 
 /** Gives the accessory itself what a scene of this type does with its like. */
 export function dealPlcSettingParmaBySmartType<T extends AccessoryToSet>(type: string, accessory: T): T {
-  if (type !== SLEEP_MANAGEMENT) {
+  if (type !== SceneType.SLEEP_MANAGEMENT) {
     const states = ACCESSORY_DEFAULTS[type] ?? accessory.ctrlJson ?? {};
     accessory.ctrlJson = settingPlcByType(states, type, accessory.plcType);
   }

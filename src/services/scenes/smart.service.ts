@@ -71,8 +71,7 @@ export class SmartService {
 
   /**
    * Runs a scene and follows what its gateways make of it: it is done when all of them are, and has failed with the
-   * first that fails. A reply other than "200" starts nothing and is the caller's to tell, and so is every reply
-   * of the demonstration.
+   * first that fails. A reply other than "200" starts nothing and is the caller's to tell.
    */
   async executeScene(
     scene: SmartScene,
@@ -83,7 +82,7 @@ export class SmartService {
     const address = this.urlService.getUrl(place === 'list' ? 'SCENE_EXECUTE' : 'MultiIuOuCtrl');
     const request = sceneRequest(scene, gateways, place);
     const reply = await this.line.command(address, request);
-    if (reply.code === '200' && !StaticVariable.isShowModel) this.commandResult.followAll(reply, handlers);
+    if (reply.code === '200') this.commandResult.followAll(reply, handlers);
     return reply;
   }
 }

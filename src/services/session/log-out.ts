@@ -4,8 +4,8 @@ import { Navigation } from '../../core/navigation/navigation';
 import { Loader } from '../../core/overlays/loader';
 import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
-import { DeviceService } from '../device/device.service';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { StorageService } from '../storage.service';
@@ -29,7 +29,7 @@ export class LogOut {
   private readonly events = inject(EventBus);
   private readonly navigation = inject(Navigation);
   private readonly pushTags = inject(PushTags);
-  private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly loader = new Loader();
   /** Stands until the service refuses it. Its answer may be lost, or come when the session has ended without it. */
   private wanted?: { token: string | null; hasNewCredentials: boolean };
@@ -57,7 +57,7 @@ export class LogOut {
   /** Back to the sign-in page; the service knows nothing of a demonstration. */
   async leaveDemonstration(): Promise<void> {
     this.storage.remove('iuList', 'plcList');
-    this.deviceService.writeLog('The demonstration is over.');
+    this.logger.info('The demonstration is over.');
     await this.toSignIn();
   }
 
@@ -80,6 +80,6 @@ export class LogOut {
     this.events.publish('Clear_Login_Data');
     this.events.publish('device');
     this.pushTags.forgetUser();
-    this.deviceService.writeLog('The user has logged out.');
+    this.logger.info('The user has logged out.');
   }
 }

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { hear } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { PushClient } from '../../platform/push-client';
-import { Logger } from '../logger';
 
 const ATTEMPTS = 5;
 const PAUSE = 60000;

@@ -7,6 +7,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
+import { CurrentHome } from '../home/current-home';
 import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { PushTags } from './push-tags';
@@ -87,6 +88,7 @@ const ROADS: Record<SignInRoad, SetupOptions> = {
 @Injectable({ providedIn: 'root' })
 export class SessionSetup {
   private readonly storage = inject(StorageService);
+  private readonly currentHome = inject(CurrentHome);
   private readonly session = inject(SessionLife);
   private readonly storedLogins = inject(StoredLogins);
   private readonly pushTags = inject(PushTags);
@@ -135,8 +137,7 @@ export class SessionSetup {
     this.storage.set('homeList', homeList);
     this.storage.set('serviceTel', result.serviceTel);
     this.storage.set('token', result.user.token);
-    StaticVariable.currentHomeId = result.user.defaultHomeId ?? '';
-    this.storage.set('currentHomeId', result.user.defaultHomeId);
+    this.currentHome.choose(result.user.defaultHomeId);
     this.storage.remove('iuList', 'plcList');
   }
 
@@ -155,10 +156,7 @@ export class SessionSetup {
   /** The user's own choice, else the first home. */
   private chooseHome({ trustsDefaultHome }: SetupOptions, user: UserInfo, homeList: HomeListItem[]): void {
     const hasChosen = (homeList.length || trustsDefaultHome) && Number(user.defaultHomeId);
-    const homeId = hasChosen ? user.defaultHomeId : homeList[0]?.homeId;
-    StaticVariable.currentHomeId = isPresent(homeId) ? homeId : '';
-    if (isPresent(homeId)) this.storage.set('currentHomeId', homeId);
-    else this.storage.remove('currentHomeId');
+    this.currentHome.choose(hasChosen ? user.defaultHomeId : homeList[0]?.homeId);
   }
 
   private keepForm({ keeps }: SetupOptions, phoneNo: string, form?: SignInForm): void {

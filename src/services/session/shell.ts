@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { loadMessagesAhead } from '../../core/messages-ahead';
+import { loadMessagesAhead } from '../start-up/messages-ahead';
 import { Navigation } from '../../core/navigation/navigation';
 import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Session } from './session';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { settings } from '../../core/settings';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import { UrlService } from '../requests/url.service';
 
 const TIMEOUT = 30000;

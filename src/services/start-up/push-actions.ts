@@ -8,9 +8,9 @@ import type { HomeListItem } from '../../core/records/session';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
+import { Logger } from '../../platform/logger';
 import type { PushMessage } from '../../platform/push-client';
-import { StoredHome } from '../home/stored-home';
-import { Logger } from '../logger';
+import { CurrentHome } from '../home/current-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import type { UrlKey } from '../requests/urls';
@@ -30,7 +30,7 @@ type Action = (message: PushMessage, text: string) => unknown;
 @Injectable({ providedIn: 'root' })
 export class PushActions {
   private readonly storage = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly session = inject(Session);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -88,7 +88,7 @@ export class PushActions {
   private leaveHome({ homeId }: PushMessage, text: string): void {
     void this.dialogs.alert(text);
     this.timers.after(READING_TIME, () => {
-      if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
+      this.currentHome.forget(homeId);
       this.events.publish('DeleteUser');
     });
     void this.resetTags1();
@@ -125,21 +125,21 @@ export class PushActions {
 
   /** What the units of the current home can do has changed. */
   private async getData(homeId: number | string): Promise<void> {
+    const isCurrent = this.currentHome.mark();
     const reply = await this.read<{ homeDetail?: HomeDetail }>('FAMILY_DETAIL', { homeId });
-    if (!reply || !sameId(homeId, StaticVariable.currentHomeId)) return;
+    if (!reply || !isCurrent()) return;
     const { homeDetail } = reply;
-    this.storedHome.write(homeDetail);
+    this.currentHome.write(homeDetail);
     if (homeDetail?.deviceList?.length) this.storage.set('iuAllList', unitsOf(homeDetail.deviceList));
     this.events.publish('modBusIsChange', true);
   }
 
-  /** Nothing when it failed, or when the session has changed meanwhile. */
+  /** Nothing when it failed. */
   private async read<T>(key: UrlKey, values: object): Promise<T | undefined> {
-    const isSameSession = this.session.mark();
     const address = this.urlService.getUrl(key, values);
     const reply = await this.httpService.httpGet<T>(address, { noNetTip: true }).catch(() => undefined);
     if (reply?.code !== '200') this.logger.info(`${key} after a push message: ${reply?.code ?? 'no reply'}`);
-    return reply?.code === '200' && isSameSession() ? reply.data : undefined;
+    return reply?.code === '200' ? reply.data : undefined;
   }
 }
 

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { isPresent } from '../../core/ids';
 import type { MessageRecord } from '../../core/records/session';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { PushClient, type PushMessage } from '../../platform/push-client';
 import { CommonService } from '../common.service';
-import { Logger } from '../logger';
 import { MessageStore } from '../messages/message-store';
 import { Session } from '../session/session';
 import { homeNameKey } from '../storage-keys';

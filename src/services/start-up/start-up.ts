@@ -1,17 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
 import { isPresent } from '../../core/ids';
-import { MESSAGES_AHEAD, loadMessagesAhead } from '../../core/messages-ahead';
+import { MESSAGES_AHEAD, loadMessagesAhead } from './messages-ahead';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';
+import { Logger, LoggerConfig } from '../../platform/logger';
 import { NetUdpPlugin } from '../../platform/net-udp-plugin';
 import { Phone } from '../../platform/phone';
 import { SoftKeyboard } from '../../platform/screen/soft-keyboard';
 import { Splash } from '../../platform/screen/splash';
 import { SystemBars } from '../../platform/screen/system-bars';
 import { DeviceService } from '../device/device.service';
-import { LoggerConfig } from '../logger';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { AutoSignIn } from '../session/auto-sign-in';
@@ -39,6 +39,7 @@ export class StartUp {
   private readonly keyboard = inject(SoftKeyboard);
   private readonly plugin = inject(NetUdpPlugin);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly storage = inject(StorageService);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
@@ -152,7 +153,7 @@ export class StartUp {
   private async getLocationObj(): Promise<void> {
     if (this.phone.isIos) {
       const authorization = await this.deviceService.checkIOSAuthorization('location').catch(() => 'refused');
-      if (authorization === 'refused') return this.deviceService.writeLog('The position is not allowed.');
+      if (authorization === 'refused') return this.logger.warn('The position is not allowed.');
     }
     for (let attempt = 1; attempt <= POSITION_ATTEMPTS; attempt++) {
       try {

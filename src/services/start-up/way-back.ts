@@ -7,8 +7,8 @@ import { Menus } from '../../core/overlays/menus';
 import { Overlays } from '../../core/overlays/overlays';
 import { Timers } from '../../core/timers';
 import { AppLife } from '../../platform/app-life';
+import { Logger } from '../../platform/logger';
 import { BackKey } from '../../platform/screen/back-key';
-import { LogFile } from '../../platform/log-file';
 import { NetUdpPlugin } from '../../platform/net-udp-plugin';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
@@ -30,7 +30,7 @@ export class WayBack {
   private readonly plugin = inject(NetUdpPlugin);
   private readonly phone = inject(Phone);
   private readonly appLife = inject(AppLife);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private readonly waiting = new Busy();
 
@@ -66,7 +66,7 @@ export class WayBack {
   private exit(): void {
     const exit = () => void this.appLife.exit();
     const exitAfter = (failure: unknown) => {
-      this.logFile.write(`The app does not close by its plugin: ${failure}`);
+      this.logger.warn(`The app does not close by its plugin: ${failure}`);
       exit();
     };
     try {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Logger } from '../logger';
+import { Logger } from '../../platform/logger';
 import type { ExtraFunction, ExtraFunctionCode } from './extra-function-handler.service';
 import { FUNCTION_NEEDS, type RuleSet, type SwitchState } from './extra-function-rules';
 

@@ -3,6 +3,7 @@ import { PageStack } from '../../core/navigation/page-stack';
 import { Overlay } from '../../core/overlays/overlays';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
+import { HomeFlag } from '../dashboard/home-store';
 import { HomeCreation } from '../home/home-creation';
 import { LogOut } from '../session/log-out';
 import { StorageService } from '../storage.service';
@@ -25,7 +26,7 @@ export class RealThing {
     if (this.overlay) return this.overlay.close(ONWARDS);
     // Only a visitor of the demonstration has never signed in. Its pages must not live on to ask the real service.
     if (!this.storage.get('userLogin')) return this.logOut.leaveDemonstration();
-    if (flag === 0) return this.homeCreation.toFamilyAdd(place);
+    if (flag === HomeFlag.NO_HOME) return this.homeCreation.toFamilyAdd(place);
     return this.pages.push('BindingPage', { homeId: StaticVariable.currentHomeId, homeDetail });
   }
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import JSON5 from 'json5';
 import type { ControlRequest } from '../../core/records/command';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { SMART_HOME, type SemanticResult, type SpeechResult } from '../../platform/speech/engine';
 import { ControlService } from '../control/control.service';
 import { CommandResult } from '../device/command-result';
@@ -20,8 +20,8 @@ export class VoiceCommands {
   private readonly controlService = inject(ControlService);
   private readonly commandResult = inject(CommandResult);
   private readonly translate = inject(TranslateService);
-  private readonly logFile = inject(LogFile);
-  private readonly log = (line: string) => this.logFile.write(line);
+  private readonly logger = inject(Logger);
+  private readonly log = (line: string) => this.logger.info(line);
 
   /** An answer that cannot be read ends with what has been shown of it. */
   async dealVoiceResult(answer: SpeechResult, devices: VoiceDevices, addContent: AddContent): Promise<void> {

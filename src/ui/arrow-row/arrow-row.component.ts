@@ -2,8 +2,8 @@ import chevronLeft from '@mdi/svg/svg/chevron-left.svg' with { loader: 'text' };
 import chevronRight from '@mdi/svg/svg/chevron-right.svg' with { loader: 'text' };
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PictureComponent } from '../picture/picture.component';
-import { addPictures } from '../picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({ btn_zuo: chevronLeft, btn_you: chevronRight });
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 import accountOutline from '@mdi/svg/svg/account-outline.svg' with { loader: 'text' };
-import { PictureComponent } from '../picture/picture.component';
-import { addPictures } from '../picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({ icon_portrait: accountOutline });
 

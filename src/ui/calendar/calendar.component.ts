@@ -10,11 +10,11 @@ import {
 } from '@angular/core';
 import star from '@mdi/svg/svg/star.svg' with { loader: 'text' };
 import { isSameMonth } from 'date-fns/isSameMonth';
-import { Logger } from '../../services/logger';
 import { type DayValue, MonthScores } from '../../services/pillow/month-scores';
 import { NotLoadedComponent } from '../nothing/not-loaded.component';
-import { PictureComponent } from '../picture/picture.component';
-import { addPictures } from '../picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
+import { Logger } from '../../platform/logger';
 import { type CalendarCell, monthGrid, neighbourMonth } from './month-grid';
 
 addPictures({ icon_best_day: star });

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { LogFile } from '../../platform/log-file';
 import { HttpService } from '../../services/requests/http.service';
 import { CalendarComponent, type CalendarOption } from './calendar.component';
 import { monthGrid, neighbourMonth } from './month-grid';
@@ -34,11 +33,7 @@ describe('the calendar', () => {
   function shown(option: CalendarOption) {
     httpGet.mockReset();
     TestBed.configureTestingModule({
-      providers: [
-        provideTranslateService(),
-        { provide: HttpService, useValue: { httpGet } },
-        { provide: LogFile, useValue: {} },
-      ],
+      providers: [provideTranslateService(), { provide: HttpService, useValue: { httpGet } }],
     });
     const fixture = TestBed.createComponent(CalendarComponent);
     const data = [{ date: day('2026-03-02'), value: 1200.27 }];

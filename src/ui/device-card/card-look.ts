@@ -11,7 +11,7 @@ import {
   isSocket,
 } from '../../services/home/device-card';
 import { SCENE_PICTURES } from '../../services/control/control.service';
-import { WAYS } from '../../services/rooms/room.service';
+import { WAYS } from '../../services/accessories/ways';
 import { isFaulty, isFullHeat, isHeatExchanger } from '../../services/unit/unit-state';
 import { accessoryPicture, monitorPicture } from '../picture/device-pictures';
 

@@ -4,7 +4,7 @@ import type { SmartScene } from '../../core/records/home';
 import { type DeviceCard, cardKey, cardName } from '../../services/home/device-card';
 import { DevicePictureComponent } from '../picture/device-picture.component';
 import '../picture/mode-pictures';
-import { PictureComponent } from '../picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import '../picture/scene-pictures';
 import { CardActions } from './card-actions';
 import { LINKAGE_PICTURES, lookInRoom, lookOf } from './card-look';

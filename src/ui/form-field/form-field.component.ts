@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PictureComponent } from '../picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 /** Decides which keyboard comes up and what the field takes of what is typed or pasted. */
 export type FieldKind = 'text' | 'phone' | 'digits' | 'password';

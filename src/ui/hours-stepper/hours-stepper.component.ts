@@ -3,7 +3,7 @@ import { clamp, toDecimals } from '../../core/numbers';
 import { Timers } from '../../core/timers';
 import { LongPressDirective } from '../long-press/long-press.directive';
 import '../picture/common-pictures';
-import { PictureComponent } from '../picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 const STEP = 0.5;
 const MOST = 24;

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import apple from '@mdi/svg/svg/apple.svg' with { loader: 'text' };
 import wechat from '@mdi/svg/svg/wechat.svg' with { loader: 'text' };
-import { PictureComponent } from '../picture/picture.component';
-import { addPictures } from '../picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({ icon_apple: apple, icon_wechat: wechat });
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { addPictures } from '../picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 import { SketchComponent } from '../sketch/sketch.component';
 import { ILLUSTRATIONS, type IllustrationName } from './illustrations';
 

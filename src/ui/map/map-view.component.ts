@@ -20,8 +20,8 @@ import { toDecimals } from '../../core/numbers';
 import type { MapPoint } from '../../core/records/place';
 import { settings } from '../../core/settings';
 import '../picture/common-pictures';
-import { PictureComponent } from '../picture/picture.component';
-import { addPictures } from '../picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 import pin from './pin.svg' with { loader: 'text' };
 
 addPictures({ icon_locate: crosshairsGps });

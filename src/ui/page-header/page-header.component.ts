@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageStack } from '../../core/navigation/page-stack';
-import { PictureComponent } from '../picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 /** The title in the middle, the way back at the left and, where the page has one, an action at the right. */
 @Component({

@@ -13,7 +13,7 @@ import phoneOutline from '@mdi/svg/svg/phone-outline.svg' with { loader: 'text' 
 import plus from '@mdi/svg/svg/plus.svg' with { loader: 'text' };
 import power from '@mdi/svg/svg/power.svg' with { loader: 'text' };
 import qrcodeScan from '@mdi/svg/svg/qrcode-scan.svg' with { loader: 'text' };
-import { addPictures } from './pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 /** What pages behind the sign-in share; they are loaded with the tabs. */
 addPictures({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import './device-pictures';
-import { PictureComponent } from './picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 /**
  * A device on its disc, by a name of `device-pictures.ts`; without a name the disc stays empty.

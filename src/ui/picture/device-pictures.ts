@@ -12,7 +12,7 @@ import monitor from './drawings/monitor.svg' with { loader: 'text' };
 import pillow from './drawings/pillow.svg' with { loader: 'text' };
 import socketThree from './drawings/socket-three.svg' with { loader: 'text' };
 import socket from './drawings/socket.svg' with { loader: 'text' };
-import { addPictures } from './pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 const DRAWINGS = {
   gateway,

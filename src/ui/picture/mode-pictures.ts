@@ -20,7 +20,7 @@ import waterPlusOutline from '@mdi/svg/svg/water-plus-outline.svg' with { loader
 import waterSync from '@mdi/svg/svg/water-sync.svg' with { loader: 'text' };
 import weatherWindy from '@mdi/svg/svg/weather-windy.svg' with { loader: 'text' };
 import whiteBalanceSunny from '@mdi/svg/svg/white-balance-sunny.svg' with { loader: 'text' };
-import { addPictures } from './pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 /** What stands in the line under a unit's name. */
 addPictures({ icon_fan: fan, icon_filter: airFilter });

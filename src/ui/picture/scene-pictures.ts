@@ -16,7 +16,7 @@ import weatherNight from '@mdi/svg/svg/weather-night.svg' with { loader: 'text' 
 import weatherSunny from '@mdi/svg/svg/weather-sunny.svg' with { loader: 'text' };
 import weatherSunsetUp from '@mdi/svg/svg/weather-sunset-up.svg' with { loader: 'text' };
 import weatherWindy from '@mdi/svg/svg/weather-windy.svg' with { loader: 'text' };
-import { addPictures } from './pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 /** The kinds of scenes, as `getSmartSrc` of the control service names them. */
 addPictures({

@@ -3,7 +3,7 @@ import imageOutline from '@mdi/svg/svg/image-outline.svg' with { loader: 'text' 
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { CodeReader } from '../../services/scanning/code-reader';
-import { addPictures } from '../picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({ icon_flashlight: flashlight, icon_album: imageOutline });
 

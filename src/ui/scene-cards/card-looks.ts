@@ -1,6 +1,6 @@
 import type { PlcType } from '../../core/codes/device-codes';
 import type { UnitTarget } from '../../core/records/scene';
-import { WAYS } from '../../services/rooms/room.service';
+import { WAYS } from '../../services/accessories/ways';
 import { isHeating, isOff, isOn, modeNameKey, windNameKey } from '../../services/scenes/scene-codes';
 import type { SceneModeImgService } from '../../services/scenes/scene-mode-img.service';
 import { isFullHeat, isHeatExchanger } from '../../services/unit/unit-state';

@@ -4,7 +4,7 @@ import power from '@mdi/svg/svg/power.svg' with { loader: 'text' };
 import trashCanOutline from '@mdi/svg/svg/trash-can-outline.svg' with { loader: 'text' };
 import '../picture/device-pictures';
 import '../picture/mode-pictures';
-import { addPictures } from '../picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({
   ico_kai: power,

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFieldComponent } from '../form-field/form-field.component';
-import { PictureComponent } from '../picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 /** A scene's name, time and repeat days in one card. Further rows stand between its tags. */
 @Component({

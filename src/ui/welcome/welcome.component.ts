@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
-import { PictureComponent } from '../picture/picture.component';
-import { addPictures } from '../picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 import logo from './logo.svg' with { loader: 'text' };
 import sunrise from './sunrise.svg' with { loader: 'text' };
 

@@ -6,7 +6,7 @@ import { HomeGateways, carriesAccessories } from '../../services/binding/accesso
 import { Steps } from '../../services/binding/steps';
 import { CommonService } from '../../services/common.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import './pictures';
 
 const KINDS = [

@@ -1,7 +1,7 @@
 import lockOutline from '@mdi/svg/svg/lock-outline.svg' with { loader: 'text' };
 import refresh from '@mdi/svg/svg/refresh.svg' with { loader: 'text' };
 import wifi from '@mdi/svg/svg/wifi.svg' with { loader: 'text' };
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 import accessories from './drawings/accessories.svg' with { loader: 'text' };
 import gateway from './drawings/gateway.svg' with { loader: 'text' };
 import monitor from '../../ui/picture/drawings/monitor-large.svg' with { loader: 'text' };

@@ -5,7 +5,7 @@ import { VentilationControl } from '../../services/control/ventilation-control';
 import { HomeCreation } from '../../services/home/home-creation';
 import { RealThing } from '../../services/virtual/real-thing';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { UnitEmblemComponent } from '../control/unit-emblem.component';
 import { UnitFooterComponent } from '../control/unit-footer.component';
 import { UnitLightComponent } from '../../ui/unit-light/unit-light.component';

@@ -2,7 +2,7 @@ import brightnessAuto from '@mdi/svg/svg/brightness-auto.svg' with { loader: 'te
 import fan from '@mdi/svg/svg/fan.svg' with { loader: 'text' };
 import leaf from '@mdi/svg/svg/leaf.svg' with { loader: 'text' };
 import sync from '@mdi/svg/svg/sync.svg' with { loader: 'text' };
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 /** The ventilation modes by their number. Those beyond 3 have no name either. */
 addPictures({

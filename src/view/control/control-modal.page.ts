@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Overlay } from '../../core/overlays/overlays';
-import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { DialogCrossComponent } from '../../core/overlays/dialog/dialog-cross.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 export type CycleAnswer = 'stop' | 'close';
 
@@ -22,7 +22,7 @@ const TITLES: Record<string, string> = { clean: '自清洁中...', gwsj: '高温
       <button type="button" class="button stop" (click)="overlay.close('stop')">终止</button>
     </div>
   `,
-  styleUrls: ['../../ui/dialog/dialog-box.scss', './unit-dialog.scss'],
+  styleUrls: ['../../core/overlays/dialog/dialog-box.scss', './unit-dialog.scss'],
 })
 export class ControlModalPage {
   readonly type = input<'clean' | 'gwsj'>();

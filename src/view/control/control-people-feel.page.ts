@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
 import { Overlay } from '../../core/overlays/overlays';
 import type { MotionSettings } from '../../services/control/indoor-unit-control';
-import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { DialogCrossComponent } from '../../core/overlays/dialog/dialog-cross.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 /** How a unit uses its motion sensor. The texts of this dialog are Chinese in every language. */
 @Component({
@@ -10,7 +10,7 @@ import { PictureComponent } from '../../ui/picture/picture.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogCrossComponent, PictureComponent],
   templateUrl: './control-people-feel.page.html',
-  styleUrls: ['../../ui/dialog/dialog-box.scss', './unit-dialog.scss', './tiles.scss'],
+  styleUrls: ['../../core/overlays/dialog/dialog-box.scss', './unit-dialog.scss', './tiles.scss'],
 })
 export class ControlPeopleFeelPage {
   readonly iu37Bit78 = input<string>();

@@ -20,7 +20,7 @@ import { HomeCreation } from '../../services/home/home-creation';
 import type { ExtraFunction } from '../../services/unit/extra-function-handler.service';
 import { RealThing } from '../../services/virtual/real-thing';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { ControlModalPage, type CycleAnswer } from './control-modal.page';
 import { ControlPeopleFeelPage } from './control-people-feel.page';
 import { FanWheelComponent } from './fan-wheel.component';

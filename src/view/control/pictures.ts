@@ -24,7 +24,7 @@ import shimmer from '@mdi/svg/svg/shimmer.svg' with { loader: 'text' };
 import thermometerHigh from '@mdi/svg/svg/thermometer-high.svg' with { loader: 'text' };
 import weatherNight from '@mdi/svg/svg/weather-night.svg' with { loader: 'text' };
 import '../../ui/picture/mode-pictures';
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({
   icon_control_set: cogOutline,

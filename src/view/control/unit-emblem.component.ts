@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 /** Stands where other units have their dial: what the unit does, in the ring that carries the number elsewhere. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
 import { CarouselComponent } from '../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../ui/carousel/slide.directive';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 
 export interface WheelEntry {
   id: number | string;

@@ -11,7 +11,7 @@ import { StaticVariable } from '../../core/static-variable';
 import { AddEntries } from '../../services/dashboard/add-entries';
 import { Dashboard } from '../../services/dashboard/dashboard';
 import { DevicePages } from '../../services/dashboard/device-pages';
-import { BY_KIND, BY_ROOM, HomeStore, type View } from '../../services/dashboard/home-store';
+import { BY_KIND, BY_ROOM, HomeFlag, HomeStore, type View } from '../../services/dashboard/home-store';
 import { dashboardServices } from '../../services/dashboard/providers';
 import { PushRegistration } from '../../services/dashboard/push-registration';
 import { QuickControl } from '../../services/dashboard/quick-control';
@@ -23,7 +23,7 @@ import { RoomService } from '../../services/rooms/room.service';
 import { CardActions } from '../../ui/device-card/card-actions';
 import { MenuComponent } from '../../ui/menu/menu.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { CardSlidesComponent } from './card-slides/card-slides.component';
 import { floorButton } from './floor-button';
@@ -58,6 +58,7 @@ type AddEntry = (typeof ADD_ENTRIES)[keyof typeof ADD_ENTRIES];
 })
 export class DevicePage extends BaseComponent implements CardActions {
   protected readonly store = inject(HomeStore);
+  protected readonly HomeFlag = HomeFlag;
   private readonly dashboard = inject(Dashboard);
   private readonly devicePages = inject(DevicePages);
   private readonly quickControl = inject(QuickControl);
@@ -83,7 +84,8 @@ export class DevicePage extends BaseComponent implements CardActions {
 
   /** Cities of their own are named by their district only. */
   protected readonly place = computed(() => {
-    if (this.store.flag() === 0) return `${settings.defaultPlace.city} ${settings.defaultPlace.district}`;
+    if (this.store.flag() === HomeFlag.NO_HOME)
+      return `${settings.defaultPlace.city} ${settings.defaultPlace.district}`;
     const { city, area, isMunicipality } = this.store.place();
     return [isMunicipality ? '' : city, area].filter(Boolean).join(' ');
   });
@@ -97,7 +99,7 @@ export class DevicePage extends BaseComponent implements CardActions {
     }),
   );
   /** There is nothing here yet but the button that changes it. */
-  protected readonly isBare = computed(() => this.store.flag() === 3 && !this.store.haveRoom());
+  protected readonly isBare = computed(() => this.store.flag() === HomeFlag.BARE && !this.store.haveRoom());
 
   constructor() {
     super();

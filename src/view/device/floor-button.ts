@@ -1,4 +1,4 @@
-import { BY_ROOM, type HomeFlag, type View } from '../../services/dashboard/home-store';
+import { BY_ROOM, HomeFlag, type View } from '../../services/dashboard/home-store';
 
 export type FloorButton = 'rooms' | 'newRoom' | 'device' | 'units';
 
@@ -12,8 +12,8 @@ interface Shown {
 /** The button over the end of the page: what the home needs next, or its rooms. */
 export function floorButton({ flag, view, haveRoom, slide }: Shown): FloorButton | undefined {
   // Before the home has come, nobody knows whether it has rooms.
-  if (!flag || flag === 5 || slide > 0) return undefined;
-  if (flag === 4) return 'units';
+  if (!flag || flag === HomeFlag.COMING || slide > 0) return undefined;
+  if (flag === HomeFlag.GATEWAYS_ONLY) return 'units';
   if (view === BY_ROOM) return haveRoom ? 'rooms' : 'newRoom';
-  return flag === 3 ? 'device' : undefined;
+  return flag === HomeFlag.BARE ? 'device' : undefined;
 }

@@ -12,7 +12,7 @@ import starFourPointsOutline from '@mdi/svg/svg/star-four-points-outline.svg' wi
 import waterOutline from '@mdi/svg/svg/water-outline.svg' with { loader: 'text' };
 import weatherSunny from '@mdi/svg/svg/weather-sunny.svg' with { loader: 'text' };
 import whiteBalanceSunny from '@mdi/svg/svg/white-balance-sunny.svg' with { loader: 'text' };
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 import '../../ui/picture/scene-pictures';
 import virtualHome from './drawings/virtual-home.svg' with { loader: 'text' };
 import cloudy from './drawings/weather-cloudy.svg' with { loader: 'text' };

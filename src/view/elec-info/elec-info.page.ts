@@ -11,7 +11,7 @@ import { TrendChartComponent } from '../../ui/chart/trend-chart.component';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { ScrollEndsTypingDirective } from '../../ui/scroll-ends-typing.directive';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { ToggleComponent } from '../../ui/toggle/toggle.component';

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import type { ElecPlugItem } from '../../core/records/energy';
 import { CommonService } from '../../services/common.service';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { TickBoxComponent } from '../../ui/tick-box/tick-box.component';
 
 /**

@@ -10,8 +10,8 @@ import { MonthlyReport } from '../../services/energy/monthly-report';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
-import { addPictures } from '../../ui/picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { DailyUseChartComponent } from './daily-use-chart.component';
 

@@ -25,7 +25,8 @@ import {
 import { NewHomes } from '../../services/family/new-homes';
 import { FormFieldComponent } from '../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { CurrentHome } from '../../services/home/current-home';
 import './pictures';
 
 /** Creates a home from a name and a place. */
@@ -43,6 +44,7 @@ export class FamilyAddPage extends BaseComponent implements OnInit {
   readonly defaultAddress = input<number>();
 
   private readonly newHomes = inject(NewHomes);
+  private readonly currentHome = inject(CurrentHome);
   private readonly locationGate = inject(LocationGate);
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
@@ -110,7 +112,7 @@ export class FamilyAddPage extends BaseComponent implements OnInit {
     // Whoever has gone back meanwhile is looking at another home, which stays the current one.
     if (homeId === undefined || this.isCreated || this.destroyRef.destroyed) return;
     this.isCreated = true;
-    StaticVariable.currentHomeId = homeId;
+    this.currentHome.choose(homeId);
     await this.newHomes.toDashboard(this.pages, this.newUser());
   }
 

@@ -4,7 +4,7 @@ import { BaseComponent } from '../../core/base-component';
 import { CameraGate } from '../../services/device/camera-gate';
 import { HomeCreation } from '../../services/home/home-creation';
 import { Shell } from '../../services/session/shell';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import './pictures';
 
 /** A new user's last step before the tabs: to create a home, to join one, or neither for now. */

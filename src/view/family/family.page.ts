@@ -3,16 +3,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import { isPresent, sameId } from '../../core/ids';
 import type { HomeListItem } from '../../core/records/session';
-import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../../services/common.service';
 import { CameraGate } from '../../services/device/camera-gate';
 import { HomeList, MOST_HOMES, deviceCount } from '../../services/family/home-list';
 import { HomeCreation } from '../../services/home/home-creation';
-import { StorageService } from '../../services/storage.service';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { CurrentHome } from '../../services/home/current-home';
 import './pictures';
 
 /** The user's homes, and the ways to one more. */
@@ -31,7 +30,7 @@ export class FamilyPage extends BaseComponent {
   private readonly homeList = inject(HomeList);
   private readonly homeCreation = inject(HomeCreation);
   private readonly cameraGate = inject(CameraGate);
-  private readonly storage = inject(StorageService);
+  private readonly currentHome = inject(CurrentHome);
   private readonly commonService = inject(CommonService);
 
   protected readonly received = signal<readonly HomeListItem[] | undefined>(undefined);
@@ -86,8 +85,7 @@ export class FamilyPage extends BaseComponent {
     const homeId = this.homeId();
     const isListed = this.received()?.some((home) => this.isCurrent(home)) ?? true;
     if (!isPresent(homeId) || !isListed || this.homeList.wasLeft(homeId)) return;
-    StaticVariable.currentHomeId = homeId;
-    this.storage.set('currentHomeId', homeId);
+    this.currentHome.choose(homeId);
   }
 
   private hasRoom(): boolean {

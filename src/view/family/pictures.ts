@@ -9,7 +9,7 @@ import homePlusOutline from '@mdi/svg/svg/home-plus-outline.svg' with { loader: 
 import imageOffOutline from '@mdi/svg/svg/image-off-outline.svg' with { loader: 'text' };
 import trayArrowDown from '@mdi/svg/svg/tray-arrow-down.svg' with { loader: 'text' };
 import '../../ui/picture/common-pictures';
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 import house from './drawings/house.svg' with { loader: 'text' };
 import monitorLite from '../../ui/picture/drawings/monitor-lite-large.svg' with { loader: 'text' };
 import monitor from '../../ui/picture/drawings/monitor-large.svg' with { loader: 'text' };

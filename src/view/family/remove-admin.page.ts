@@ -9,7 +9,7 @@ import { HomeRequests } from '../../services/family/home-requests';
 import { LiveListComponent } from '../../ui/lists/live-list.component';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { MemberPictureComponent } from './member-picture.component';
 
 const REFUSED = ['400', '500', '201', '202'];

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import { Busy } from '../../core/busy';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { CommonService } from '../../services/common.service';
 import { HttpService } from '../../services/requests/http.service';
 import { UrlService } from '../../services/requests/url.service';
@@ -34,7 +34,7 @@ export class ResetPwdPage extends BaseComponent {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   protected readonly pwd = signal('');
   protected readonly againPwd = signal('');
@@ -63,7 +63,7 @@ export class ResetPwdPage extends BaseComponent {
     );
     if (reply?.code === '200') {
       this.commonService.showToast(this.text('FORGET_PWD.SUCCESS'));
-      this.logFile.write('The password was reset.');
+      this.logger.info('The password was reset.');
       if (this.isOnTop) void this.pages.popToRoot();
     } else this.commonService.showToast(reply?.message);
   }

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BaseComponent } from '../../core/base-component';
 import { PageStackComponent } from '../../core/navigation/page-stack.component';
 import { StaticVariable } from '../../core/static-variable';
+import { Logger } from '../../platform/logger';
 import { UserRecord } from '../../services/account/user-record';
 import { VersionCheck } from '../../services/account/version-check';
 import { CommonService } from '../../services/common.service';
-import { DeviceService } from '../../services/device/device.service';
 import { StorageService } from '../../services/storage.service';
 
 /** What a signed-in user sees: the tabs, and what they open. Every sign-in makes a new one. */
@@ -21,7 +21,7 @@ export class TiroHomePage extends BaseComponent {
   private readonly version = inject(VersionCheck);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
-  private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
 
   constructor() {
     super();
@@ -53,7 +53,7 @@ export class TiroHomePage extends BaseComponent {
   private async switchReminderOff(): Promise<void> {
     if (StaticVariable.isShowModel) return;
     this.userRecord.stopReminder();
-    this.deviceService.writeLog('The leave-home reminder is switched off: the position is not allowed.');
+    this.logger.warn('The leave-home reminder is switched off: the position is not allowed.');
     await this.userRecord.changeLeaveMode('0');
   }
 }

@@ -13,8 +13,8 @@ import { LogOut } from '../../services/session/log-out';
 import { Session } from '../../services/session/session';
 import { StorageService } from '../../services/storage.service';
 import { AvatarComponent } from '../../ui/avatar/avatar.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
-import { addPictures } from '../../ui/picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
 import { restDashboard } from './rest-dashboard';
 
 addPictures({ icon_message: messageOutline });

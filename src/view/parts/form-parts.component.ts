@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { FormFieldComponent } from '../../ui/form-field/form-field.component';
 import { NothingComponent } from '../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { SegmentsComponent } from '../../ui/segments/segments.component';
 import { TickBoxComponent } from '../../ui/tick-box/tick-box.component';
 import { ToggleComponent } from '../../ui/toggle/toggle.component';

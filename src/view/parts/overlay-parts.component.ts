@@ -3,7 +3,7 @@ import { BaseComponent } from '../../core/base-component';
 import { CommonService } from '../../services/common.service';
 import { MenuComponent } from '../../ui/menu/menu.component';
 import '../../ui/picture/common-pictures';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { WheelPickers } from '../../ui/wheel-picker/wheel-pickers';
 import { chainedBy, chainedWheels } from '../../ui/wheel-picker/wheels';
 

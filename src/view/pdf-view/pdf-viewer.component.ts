@@ -13,7 +13,7 @@ import {
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { PDFViewer } from 'pdfjs-dist/legacy/web/pdf_viewer.mjs';
 import { Timers } from '../../core/timers';
-import { LogFile } from '../../platform/log-file';
+import { Logger } from '../../platform/logger';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { openDocument } from './open-document';
 
@@ -44,7 +44,7 @@ export class PdfViewerComponent {
 
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   private readonly container = viewChild.required<ElementRef<HTMLDivElement>>('container');
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
   private end = new AbortController();
   private viewer?: PDFViewer;
@@ -104,7 +104,7 @@ export class PdfViewerComponent {
 
   private fail(reason: string): void {
     if (this.end.signal.aborted) return;
-    this.log.write(`The document cannot be shown: ${reason}`);
+    this.logger.warn(`The document cannot be shown: ${reason}`);
     this.state.set('failed');
     this.end.abort();
   }

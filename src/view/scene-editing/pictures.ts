@@ -5,7 +5,7 @@ import helpCircleOutline from '@mdi/svg/svg/help-circle-outline.svg' with { load
 import linkVariant from '@mdi/svg/svg/link-variant.svg' with { loader: 'text' };
 import thermometerChevronDown from '@mdi/svg/svg/thermometer-chevron-down.svg' with { loader: 'text' };
 import thermometerChevronUp from '@mdi/svg/svg/thermometer-chevron-up.svg' with { loader: 'text' };
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({
   // Kinds of new scenes

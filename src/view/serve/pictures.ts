@@ -8,7 +8,7 @@ import shimmer from '@mdi/svg/svg/shimmer.svg' with { loader: 'text' };
 import textSearch from '@mdi/svg/svg/text-search.svg' with { loader: 'text' };
 import truckOutline from '@mdi/svg/svg/truck-outline.svg' with { loader: 'text' };
 import wrenchOutline from '@mdi/svg/svg/wrench-outline.svg' with { loader: 'text' };
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 import filter from './drawings/filter.svg' with { loader: 'text' };
 import grille from './drawings/grille.svg' with { loader: 'text' };
 import order from './drawings/order.svg' with { loader: 'text' };

@@ -6,7 +6,7 @@ import { settings } from '../../core/settings';
 import { Links } from '../../platform/other-apps/links';
 import { StorageService } from '../../services/storage.service';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { SketchComponent } from '../../ui/sketch/sketch.component';
 import './pictures';
 

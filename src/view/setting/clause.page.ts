@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import { MarkupComponent } from '../../ui/markup/markup.component';
+import { MarkupComponent } from '../../core/markup/markup.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
 
 /** The terms as the app's own texts hold them. No page opens it yet. */

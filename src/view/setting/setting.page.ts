@@ -23,7 +23,7 @@ import { StorageService } from '../../services/storage.service';
 import { AvatarComponent } from '../../ui/avatar/avatar.component';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
 import { WheelPickers } from '../../ui/wheel-picker/wheel-pickers';
 
 const SEXES: Partial<Record<string, string>> = { 1: 'MY_ACCOUNT.MAN', 2: 'MY_ACCOUNT.WOMAN' };

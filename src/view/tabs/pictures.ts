@@ -7,7 +7,7 @@ import microphone from '@mdi/svg/svg/microphone.svg' with { loader: 'text' };
 import starFourPointsOutline from '@mdi/svg/svg/star-four-points-outline.svg' with { loader: 'text' };
 import starFourPoints from '@mdi/svg/svg/star-four-points.svg' with { loader: 'text' };
 import '../../ui/picture/common-pictures';
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
 
 addPictures({
   'tab-home': homeOutline,

@@ -17,7 +17,8 @@ import { TABS, Tabs } from '../../core/navigation/tabs';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../../services/common.service';
 import { DeviceService } from '../../services/device/device.service';
-import { PictureComponent } from '../../ui/picture/picture.component';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { Logger } from '../../platform/logger';
 import './pictures';
 
 /** So long the voice button takes no second tap. */
@@ -49,6 +50,7 @@ export class TabsPage extends BaseComponent {
   protected readonly tabs = inject(Tabs);
   private readonly pageOverlays = inject(PageOverlays);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly commonService = inject(CommonService);
   private readonly phone = inject(Phone);
 
@@ -72,7 +74,7 @@ export class TabsPage extends BaseComponent {
 
   protected async openVoice(): Promise<void> {
     const isLocked = this.timers.isRunning('voice');
-    this.deviceService.writeLog(`Voice button: ${isLocked ? 'locked' : 'free'}`);
+    this.logger.info(`Voice button: ${isLocked ? 'locked' : 'free'}`);
     if (isLocked) return;
     this.timers.after(VOICE_LOCK, () => undefined, 'voice');
     if (await this.mayListen()) this.pageOverlays.show('VoicePage');

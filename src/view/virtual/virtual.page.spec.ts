@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { HomeDetail } from '../../core/records/home';
 import { StaticVariable } from '../../core/static-variable';
-import { StoredHome } from '../../services/home/stored-home';
+import { CurrentHome } from '../../services/home/current-home';
 import { openPage } from '../../testing/open-page';
 import { SessionFixture, settle } from '../../testing/session-fixture';
 import { VirtualPage } from './virtual.page';
@@ -24,7 +24,7 @@ describe('the end of the virtual experience', () => {
   it('is a first device for somebody who has a home', async () => {
     const fixture = signedIn('android');
     const homeDetail = { homeId: 12 } as HomeDetail;
-    TestBed.inject(StoredHome).write(homeDetail);
+    TestBed.inject(CurrentHome).write(homeDetail);
     StaticVariable.currentHomeId = 12;
     await (await openPage(VirtualPage, { flag: 3 })).press('VIRTUAL.VIRTUAL_2');
     expect(fixture.pages.slice(1)).toEqual([{ name: 'BindingPage', params: { homeId: 12, homeDetail } }]);

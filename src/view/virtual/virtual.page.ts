@@ -5,12 +5,13 @@ import { Busy } from '../../core/busy';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { Phone } from '../../platform/phone';
 import { HomeCreation } from '../../services/home/home-creation';
-import { StoredHome } from '../../services/home/stored-home';
+import { CurrentHome } from '../../services/home/current-home';
 import { ONWARDS, RealThing } from '../../services/virtual/real-thing';
 import { type VirtualAccessory, virtualAccessory } from '../../services/virtual/virtual-accessories';
 import { ROOM_PLACES, roomPicture } from '../../ui/illustrations/room';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
-import { addPictures } from '../../ui/picture/pictures';
+import { addPictures } from '../../core/picture/pictures';
+import { HomeFlag } from '../../services/dashboard/home-store';
 import { SketchComponent } from '../../ui/sketch/sketch.component';
 
 addPictures({ 'virtual-room': roomPicture });
@@ -42,7 +43,7 @@ type Sample = VirtualAccessory | 'unit';
     </main>
     <footer class="footer">
       <button type="button" class="button" (click)="toDeviceAdd()">
-        {{ (flag() === 0 ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
+        {{ (flag() === HomeFlag.NO_HOME ? 'VIRTUAL.VIRTUAL_3' : 'VIRTUAL.VIRTUAL_2') | translate }}
       </button>
     </footer>
   `,
@@ -52,12 +53,13 @@ type Sample = VirtualAccessory | 'unit';
 export class VirtualPage extends BaseComponent {
   /** The state of the dashboard: 0 while the user has no home. */
   readonly flag = input<number>();
+  protected readonly HomeFlag = HomeFlag;
 
   private readonly phone = inject(Phone);
   private readonly pageOverlays = inject(PageOverlays);
   private readonly homeCreation = inject(HomeCreation);
   private readonly realThing = inject(RealThing);
-  private readonly homeDetail = inject(StoredHome).read();
+  private readonly homeDetail = inject(CurrentHome).read();
 
   protected readonly places = ROOM_PLACES;
   protected readonly devices: { sample: Sample; name: string }[] = [

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
+import { DialogCrossComponent } from '../../core/overlays/dialog/dialog-cross.component';
 
 /** What can be said, and what voice control cannot do. Opened as a dialog. */
 @Component({
@@ -28,7 +28,7 @@ import { DialogCrossComponent } from '../../ui/dialog/dialog-cross.component';
       </ol>
     </div>
   `,
-  styleUrls: ['../../ui/dialog/dialog-box.scss'],
+  styleUrls: ['../../core/overlays/dialog/dialog-box.scss'],
   styles: `
     .dialog-box {
       padding: 20px 0 0;

@@ -15,16 +15,16 @@ import { sameId } from '../../core/ids';
 import type { Overlay } from '../../core/overlays/overlays';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { StaticVariable } from '../../core/static-variable';
-import { LogFile } from '../../platform/log-file';
 import { type SpeechResult, isErrorAnswer } from '../../platform/speech/engine';
 import { Speech } from '../../platform/speech/speech';
 import { CommonService } from '../../services/common.service';
-import { StoredHome } from '../../services/home/stored-home';
+import { CurrentHome } from '../../services/home/current-home';
 import { Session } from '../../services/session/session';
 import { nameWarnings, reportOf, voiceDevicesOf } from '../../services/voice/device-report';
 import { VoiceCommands } from '../../services/voice/voice-commands';
-import { PictureComponent } from '../../ui/picture/picture.component';
-import { addPictures } from '../../ui/picture/pictures';
+import { PictureComponent } from '../../core/picture/picture.component';
+import { addPictures } from '../../core/picture/pictures';
+import { Logger } from '../../platform/logger';
 import { HeldDirective } from './held.directive';
 import { ListeningRingComponent } from './listening-ring.component';
 
@@ -48,10 +48,10 @@ export class VoicePage extends BaseComponent {
   private readonly voiceCommands = inject(VoiceCommands);
   private readonly commonService = inject(CommonService);
   private readonly pageOverlays = inject(PageOverlays);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly isSameSession = inject(Session).mark();
   private readonly homeId = StaticVariable.currentHomeId;
-  private readonly devices = voiceDevicesOf(inject(StoredHome).current());
+  private readonly devices = voiceDevicesOf(inject(CurrentHome).loaded());
 
   /** The two lines. Until there is something to show, they hold the invitation and the examples. */
   protected readonly sentence = signal<string | undefined>(undefined);
@@ -90,7 +90,7 @@ export class VoicePage extends BaseComponent {
       });
     } catch (error) {
       this.voiceIdentification.set(false);
-      this.logFile.write(`Speech did not start: ${error}`);
+      this.logger.warn(`Speech did not start: ${error}`);
     }
   }
 
@@ -123,10 +123,10 @@ export class VoicePage extends BaseComponent {
   private reportDevice(): void {
     for (const warning of nameWarnings(this.devices)) void this.showAlert(this.text(warning));
     const report = reportOf(this.devices);
-    this.logFile.write(`Devices for speech: ${JSON.stringify(report)}`);
+    this.logger.info(`Devices for speech: ${JSON.stringify(report)}`);
     this.speech.report(REPORT_SERIAL, report).then(
-      () => this.logFile.write('The speech engine knows the devices'),
-      (error) => this.logFile.write(`The speech engine did not take the devices: ${error}`),
+      () => this.logger.info('The speech engine knows the devices'),
+      (error) => this.logger.warn(`The speech engine did not take the devices: ${error}`),
     );
   }
 

@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { CommonService } from '../../common.service';
-import { StoredHome } from '../../home/stored-home';
+import { CurrentHome } from '../../home/current-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { syncPosition } from '../phone-position';
@@ -20,7 +20,7 @@ export class AccessorySync {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly batch = inject(AccessoryBatch);
   private readonly steps = new Steps();
   private startedAt = 0;
@@ -42,7 +42,7 @@ export class AccessorySync {
     this.startedAt = Date.now();
 
     const { tiroCode } = host;
-    const stored = this.storedHome.read()?.deviceList?.find((gateway) => gateway.tiroCode === tiroCode);
+    const stored = this.currentHome.read()?.deviceList?.find((gateway) => gateway.tiroCode === tiroCode);
     const versionModbusProtocol =
       stored?.versionModbusProtocol ?? host.versionModbusProtocol ?? OVARO_NB_VERSION;
     const command = this.commandFor(tiroCode, versionModbusProtocol);

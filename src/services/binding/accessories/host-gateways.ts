@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../../core/ids';
 import type { GatewayRecord, HomeDetail } from '../../../core/records/home';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { HttpService, type RequestOptions } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 
@@ -23,7 +23,7 @@ export function canHost(gateway: GatewayRecord): boolean {
 export class HomeGateways {
   private readonly http = inject(HttpService);
   private readonly urlService = inject(UrlService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** As the service has them now; nothing when it does not tell. */
   async of(homeId: number | string): Promise<GatewayRecord[] | undefined> {
@@ -38,7 +38,7 @@ export class HomeGateways {
       const { code, data } = await this.http.httpGet<{ homeDetail?: HomeDetail } | null>(address, options);
       return code === '200' ? data?.homeDetail : undefined;
     } catch (error) {
-      this.log.write(String(error));
+      this.logger.warn(String(error));
       return undefined;
     }
   }

@@ -4,7 +4,7 @@ import type { IuSearchResult } from '../../../core/records/binding';
 import { sameIuId } from '../../../core/ids';
 import type { HomeDetail } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
-import { StoredHome } from '../../home/stored-home';
+import { CurrentHome } from '../../home/current-home';
 import { type NameRule, noLongerThan, noSigns } from '../../names';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
@@ -19,7 +19,7 @@ export class UnitNames {
   private readonly urlService = inject(UrlService);
   private readonly devices = inject(BoundDevices);
   private readonly storage = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly translate = inject(TranslateService);
 
   faultOf(names: readonly string[]): string | undefined {
@@ -34,7 +34,7 @@ export class UnitNames {
 
   /** With the outcome comes the gateway's stamp, where that had to be read again. */
   async save(homeId: number | string, updateTime: number, result: IuSearchResult, names: readonly string[]) {
-    const regionCode = this.storedHome.read()?.regionCode ?? '';
+    const regionCode = this.currentHome.read()?.regionCode ?? '';
     const body = {
       updateTime,
       tiroCode: result.tiroCode || '',

@@ -1,14 +1,14 @@
 import { inject } from '@angular/core';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 
 /** The lines of one kind of device in the log. What the plugin answers stays out of them: it may repeat a password. */
 export class DeviceLog {
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   constructor(private readonly device: string) {}
 
   write(text: string): void {
-    this.logFile.write(`${this.device}: ${text}`);
+    this.logger.info(`${this.device}: ${text}`);
   }
 
   /** The two callbacks of an operation whose outcome nobody waits for. */

@@ -6,7 +6,7 @@ import type { HomeListItem } from '../../../core/records/session';
 import { SessionLife } from '../../../core/session-life';
 import { StaticVariable, milliseconds } from '../../../core/static-variable';
 import { Timers } from '../../../core/timers';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { NetUdpPlugin } from '../../../platform/net-udp-plugin';
 import { Phone } from '../../../platform/phone';
 import { Position, type PositionFix } from '../../../platform/position';
@@ -42,7 +42,7 @@ export class LeaveHomeReminder {
   private readonly phoneLocator = inject(PhoneLocator);
   private readonly commandResult = inject(CommandResult);
   private readonly requests = inject(LeaveHomeRequests);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly timers = new Timers();
 
   /** The reminder that runs or is starting; answers that were meant for an earlier one are dropped. */
@@ -98,7 +98,7 @@ export class LeaveHomeReminder {
       const fix = await this.position.fix();
       if (this.current === run) for (const home of this.homes()) this.testHome(home, fix);
     } catch (error) {
-      this.logFile.write(`Leave-home reminder without a position: ${(error as Error)?.message}`);
+      this.logger.warn(`Leave-home reminder without a position: ${(error as Error)?.message}`);
     }
   }
 
@@ -146,10 +146,10 @@ export class LeaveHomeReminder {
           if (answer?.method === 'close' && isPresent(answer.homeId))
             void this.closeHome(answer.homeId, userId);
         },
-        (error) => this.logFile.write(`Notification refused: ${error}`),
+        (error) => this.logger.warn(`Notification refused: ${error}`),
       );
     } catch (error) {
-      this.logFile.write((error as Error).message);
+      this.logger.warn((error as Error).message);
     }
   }
 

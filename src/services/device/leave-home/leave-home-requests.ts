@@ -3,7 +3,7 @@ import { sameId } from '../../../core/ids';
 import type { ControlAck, StatusQueryGroup } from '../../../core/records/command';
 import type { GatewayRecord, HomeDetail } from '../../../core/records/home';
 import type { PhoneLocation, ResponseEnvelope } from '../../../core/records/session';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
 import { controlPosition } from '../../control/control-request';
 import { DeviceLine } from '../../control/device-line';
@@ -22,7 +22,7 @@ export class LeaveHomeRequests {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** The gateways of all the user's homes. */
   async allGateways(): Promise<GatewayEntry[]> {
@@ -104,7 +104,7 @@ export class LeaveHomeRequests {
       if (good.includes(reply.code)) return reply;
       if (shown === 'all' || shown.includes(reply.code)) this.commonService.showToast(reply.message);
     } catch (error) {
-      this.logFile.write((error as Error).message);
+      this.logger.warn((error as Error).message);
     }
     return undefined;
   }

@@ -3,13 +3,12 @@ import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../../core/event-bus';
 import { sameId } from '../../../core/ids';
 import { StaticVariable } from '../../../core/static-variable';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
-import { StoredHome } from '../../home/stored-home';
+import { CurrentHome } from '../../home/current-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { PushTags } from '../../session/push-tags';
-import { Session } from '../../session/session';
 import { StorageService } from '../../storage.service';
 import { HomeList } from '../home-list';
 
@@ -25,14 +24,13 @@ export class HomeExit {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storage = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
-  private readonly session = inject(Session);
+  private readonly currentHome = inject(CurrentHome);
   private readonly homeList = inject(HomeList);
   private readonly pushTags = inject(PushTags);
   private readonly events = inject(EventBus);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** Says where the user goes on; nowhere when they are still a member. `by` is the sign of the page that asks. */
   async familyOut(
@@ -40,14 +38,12 @@ export class HomeExit {
     userId: number | undefined,
     by?: symbol,
   ): Promise<'list' | 'dashboard' | undefined> {
-    const isSameSession = this.session.mark();
     const address = this.urlService.getUrl('FAMILY_DELETE', { homeId, deleteUserId: userId });
     const { isDone, reply } = await this.homeList.writes.write({
-      send: () => this.httpService.httpDelete(address).catch((error) => void this.log.write(String(error))),
+      send: () => this.httpService.httpDelete(address).catch((error) => void this.logger.warn(String(error))),
       isDone: (homes) => !homes.some((home) => sameId(home.homeId, homeId)),
       stale: IS_GONE,
     });
-    if (!isSameSession()) return undefined;
     if (!isDone && !LEFT.includes(reply?.code ?? '')) {
       this.commonService.showToast(reply?.message);
       return undefined;
@@ -55,15 +51,14 @@ export class HomeExit {
 
     this.forget(homeId, by);
     const homes = await this.homeList.getFamilyList({ tellsRefusal: false });
-    if (!isSameSession()) return undefined;
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes ?? this.storage.get('homeList') ?? []);
     this.commonService.showToast(this.translate.instant('FAMILY_DETAIL.OUT_SUCCESS'));
-    this.log.write(`The user has left home ${homeId}.`);
+    this.logger.info(`The user has left home ${homeId}.`);
     return homes?.length ? 'list' : 'dashboard';
   }
 
   private forget(homeId: number | string, by?: symbol): void {
-    if (sameId(homeId, StaticVariable.currentHomeId)) this.storedHome.forgetCurrent();
+    this.currentHome.forget(homeId);
     this.storage.remove('iuList');
     this.homeList.forget(homeId);
     this.events.publish('changed', { kind: 'home', id: homeId, homeId, by });

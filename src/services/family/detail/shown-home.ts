@@ -7,7 +7,7 @@ import { Loader } from '../../../core/overlays/loader';
 import { Questions } from '../../../core/questions';
 import type { HomeDetail, MemberRecord } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
 import { Session } from '../../session/session';
 import { HomeChanges } from '../home-changes';
@@ -25,7 +25,7 @@ export class ShownHome {
   private readonly dialogs = inject(Dialogs);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private readonly loader = new Loader();
   private isInFront = false;
@@ -103,7 +103,7 @@ export class ShownHome {
       if (before === this.homeDetail()) this.hasHome.set(false);
       return this.say('COMMON.HTTP_ERROR');
     }
-    this.log.write(`Home ${this.homeId}: ${reply.code} ${reply.message}`);
+    this.logger.info(`Home ${this.homeId}: ${reply.code} ${reply.message}`);
     this.requests.tell(reply, ['400', '500', '201', '202', '204']);
     if (reply.code === '200' && reply.data?.homeDetail) this.take(reply.data.homeDetail);
     this.hasHome.set(!!this.homeDetail());

@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import type { AddressRegion, FoundPlace, MapPoint, PickedLocation } from '../../../core/records/place';
 import type { PhoneLocation } from '../../../core/records/session';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { MapService } from '../../map.service';
 import { HttpService } from '../../requests/http.service';
 import { type RegionCodes, type RegionNames, Regions, namesFrom, namesIn } from './regions';
@@ -18,7 +18,7 @@ const OUTSIDE_MAINLAND = /香港|澳门|台湾/;
 export class ChosenPlace {
   private readonly httpService = inject(HttpService);
   private readonly mapService = inject(MapService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
   private regions?: Regions;
   private loading?: Promise<Regions | undefined>;
@@ -44,7 +44,7 @@ export class ChosenPlace {
         return this.regions;
       },
       (error) => {
-        this.log.write(String(error));
+        this.logger.warn(String(error));
         return (this.loading = undefined);
       },
     ));
@@ -65,7 +65,7 @@ export class ChosenPlace {
     this.tapped.set(point);
     const answer = await this.mapService
       .reverseGeocode(point.lat, point.lng)
-      .catch((error) => void this.log.write(String(error)));
+      .catch((error) => void this.logger.warn(String(error)));
     if (this.destroyRef.destroyed || this.tapped() !== point) return undefined;
     this.tapped.set(undefined);
     if (answer?.status !== 0) return undefined;

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { LogFile } from '../../../platform/log-file';
 import { settle } from '../../../testing/session-fixture';
 import { MapService } from '../../map.service';
 import { HttpService } from '../../requests/http.service';
@@ -18,7 +17,6 @@ function setUp(mapService: object): void {
       [ChosenPlace, PlaceSearch],
       { provide: MapService, useValue: mapService },
       { provide: HttpService, useValue: { httpGet: async () => ({ data: districts }) } },
-      { provide: LogFile, useValue: { write: () => undefined } },
     ],
   });
 }

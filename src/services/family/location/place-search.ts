@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import type { FoundPlace } from '../../../core/records/place';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { MapService } from '../../map.service';
 
 const FIRST_RESULTS = 5;
@@ -9,7 +9,7 @@ const FIRST_RESULTS = 5;
 @Injectable()
 export class PlaceSearch {
   private readonly mapService = inject(MapService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   /** Counts the texts, so that an answer to an earlier one is known. */
   private searches = 0;
   /** The suggestions whose places do not show yet. */
@@ -49,6 +49,6 @@ export class PlaceSearch {
   }
 
   private failed(error: unknown): undefined {
-    this.log.write(String(error));
+    this.logger.warn(String(error));
   }
 }

@@ -1,3 +1,4 @@
+import { SceneType } from '../../../core/codes/scene-types';
 import { isPresent } from '../../../core/ids';
 import type { IuControlJson } from '../../../core/records/command';
 import type { SmartScene } from '../../../core/records/home';
@@ -21,13 +22,14 @@ export function loaded(scene: SmartScene, found: readonly LinkageUnit[]): Linkag
   const type = scene.type as LinkageType;
   const units = found.map((unit) => withLimits(unit, type));
   const { coolLow, heatHigh } = commonLimits(units);
-  const fit = (degrees: number) => (type === 'H' ? Math.min(degrees, heatHigh) : Math.max(degrees, coolLow));
+  const fit = (degrees: number) =>
+    type === SceneType.WINTER ? Math.min(degrees, heatHigh) : Math.max(degrees, coolLow);
   const fitted = (conditions: BoxCondition[]) =>
     conditions.map((one) => (one.field === 'qp_temp' ? { ...one, value: fit(one.value) } : one));
 
   const { condBegin, condEnd, endBehaviour = 'OFF' } = scene.boxSceneJson ?? {};
   const ctrlJson = { ...scene.iuList?.[0]?.ctrlJson };
-  if (type !== 'K' && isPresent(ctrlJson.temp)) ctrlJson.temp = fit(ctrlJson.temp);
+  if (type !== SceneType.CLEANING && isPresent(ctrlJson.temp)) ctrlJson.temp = fit(ctrlJson.temp);
   return {
     type,
     units,
@@ -51,10 +53,10 @@ export function withoutUnit(draft: LinkageDraft, iuId: string): LinkageDraft {
 }
 
 export function withStart(draft: LinkageDraft, { cond, set }: LinkageRows): LinkageDraft {
-  const conditions = conditionsOf(cond, draft.type === 'H' ? 'le' : 'ge');
+  const conditions = conditionsOf(cond, draft.type === SceneType.WINTER ? 'le' : 'ge');
   const levelOf = (field: string) => Number(set.find(({ index }) => index === field)?.level ?? 0);
   const setting = { temp: levelOf('temp'), wind: levelOf('wind'), mode: levelOf('mode') };
-  const ctrlJson = { onoff: 1, ...(draft.type !== 'K' && setting) };
+  const ctrlJson = { onoff: 1, ...(draft.type !== SceneType.CLEANING && setting) };
   return startedBy(draft, { conditions, ctrlJson });
 }
 
@@ -75,7 +77,7 @@ export function followed(edited: LinkageDraft, before: LinkageDraft, now: Linkag
 }
 
 export function withStop(draft: LinkageDraft, { cond, set }: LinkageRows): LinkageDraft {
-  const conditions = conditionsOf(cond, draft.type === 'H' ? 'ge' : 'le');
+  const conditions = conditionsOf(cond, draft.type === SceneType.WINTER ? 'ge' : 'le');
   return { ...draft, stop: { conditions, endBehaviour: set[0].level as EndBehaviour } };
 }
 
@@ -91,7 +93,8 @@ function beyondStart(
   const start = starts.find(({ field }) => field === stop.field)?.value;
   if (start === undefined) return [];
   const { coolLow, heatHigh } = commonLimits(units);
-  if (type === 'H') return [start < stop.value ? stop : { ...stop, value: Math.min(start + 1, heatHigh) }];
+  if (type === SceneType.WINTER)
+    return [start < stop.value ? stop : { ...stop, value: Math.min(start + 1, heatHigh) }];
   const floor = { G: coolLow, J: HUMIDITY.lowest, K: 1 }[type];
   return [start > stop.value ? stop : { ...stop, value: Math.max(start - 1, floor) }];
 }
@@ -110,13 +113,13 @@ export function rowsOfStart({ type, start }: LinkageDraft): LinkageRows {
   const settings = (['mode', 'temp', 'wind'] as const)
     .filter((field) => isPresent(start.ctrlJson[field]))
     .map((field) => rowOf(field, start.ctrlJson[field]));
-  const cond = conditionRows(start.conditions, type === 'H' ? '低于' : '高于');
-  return { cond, set: type === 'K' ? [rowOf('onoff')] : settings };
+  const cond = conditionRows(start.conditions, type === SceneType.WINTER ? '低于' : '高于');
+  return { cond, set: type === SceneType.CLEANING ? [rowOf('onoff')] : settings };
 }
 
 export function rowsOfStop({ type, stop }: LinkageDraft): LinkageRows {
   if (!stop) return { cond: [], set: [] };
-  const cond = conditionRows(stop.conditions, type === 'H' ? '高于' : '低于');
+  const cond = conditionRows(stop.conditions, type === SceneType.WINTER ? '高于' : '低于');
   return { cond, set: [rowOf('linkage', stop.endBehaviour)] };
 }
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { isPresent } from '../../../core/ids';
 import type { BoxRecord, SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { HttpService } from '../../requests/http.service';
 import { type AnyUrlKey, UrlService, fillIn } from '../../requests/url.service';
 import { type SceneOutcome, SceneWrites } from '../scene-writes';
@@ -13,7 +13,7 @@ export class LinkageRequests {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly writes = inject(SceneWrites);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   monitor(boxCode: string | undefined) {
     return this.httpService.httpGet<BoxRecord>(this.address('BOX_INFO', { boxCode })).catch(() => undefined);
@@ -39,7 +39,9 @@ export class LinkageRequests {
     const outcome = await (isPresent(smartId)
       ? this.writes.update(homeId, scene)
       : this.writes.add(homeId, newScene));
-    this.log.write(`Linkage scene: ${JSON.stringify(scene)}, answered with ${JSON.stringify(outcome.reply)}`);
+    this.logger.info(
+      `Linkage scene: ${JSON.stringify(scene)}, answered with ${JSON.stringify(outcome.reply)}`,
+    );
     return outcome;
   }
 

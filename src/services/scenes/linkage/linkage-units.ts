@@ -1,3 +1,4 @@
+import { SceneType } from '../../../core/codes/scene-types';
 import { sameIuId } from '../../../core/ids';
 import type { HomeDetail } from '../../../core/records/home';
 import type { LinkageUnit } from '../../../core/records/linkage';
@@ -33,8 +34,9 @@ export function withState(unit: LinkageUnit, cards: readonly IuCard[]): LinkageU
 /** Takes what the installer has locked away off the end of the range that this type of scene uses. */
 export function withLimits(unit: LinkageUnit, type: LinkageType): LinkageUnit {
   const { codeAdd, heatLess } = unitLimits(unit.modbus5766);
-  if (type === 'K') return unit;
-  const [limit, change] = type === 'H' ? (['heatMax', -heatLess] as const) : (['coldMin', codeAdd] as const);
+  if (type === SceneType.CLEANING) return unit;
+  const [limit, change] =
+    type === SceneType.WINTER ? (['heatMax', -heatLess] as const) : (['coldMin', codeAdd] as const);
   return change && unit[limit] ? { ...unit, [limit]: Number(unit[limit]) + change } : unit;
 }
 

@@ -1,4 +1,6 @@
+import { MonitorModel } from '../../../core/codes/device-codes';
 import { MODE_CODE } from '../../../core/codes/device-dictionary';
+import { SceneType } from '../../../core/codes/scene-types';
 import type { LinkageUnit, ReadingField } from '../../../core/records/linkage';
 import { type LinkageSettingRow, type LinkageType, inRowOrder, rowOf } from './air-box-linkage-tables';
 import { commonLimits, offeredWinds } from './linkage-units';
@@ -20,23 +22,22 @@ export interface RowSources {
 }
 
 export const HUMIDITY = { lowest: 35, highest: 90 };
-const WITH_TVOC = '1201';
 const MODES = { G: MODE_CODE.MODE_COLD, H: MODE_CODE.MODE_HOT, J: MODE_CODE.MODE_WET };
 
 const pollutants = (subType?: string): ReadingField[] => [
   'qp_pm25Level',
   'qp_co2Level',
-  subType === WITH_TVOC ? 'qp_tvocLevel' : 'qp_pm100Level',
+  subType === MonitorModel.WIFI ? 'qp_tvocLevel' : 'qp_pm100Level',
 ];
 
 /** The rows of the start with what each may take. */
 export function startRows({ sceneType, subType, units, start }: RowSources): LinkageRows {
-  if (sceneType === 'K') {
+  if (sceneType === SceneType.CLEANING) {
     const fields = levelFields(subType, start);
     return filled({ cond: fields.map((field) => rowOf(field)), set: [rowOf('onoff')] }, start);
   }
   const { coolLow, coolHigh, heatLow, heatHigh } = commonLimits(units);
-  const [low, high] = sceneType === 'H' ? [heatLow, heatHigh] : [coolLow, coolHigh];
+  const [low, high] = sceneType === SceneType.WINTER ? [heatLow, heatHigh] : [coolLow, coolHigh];
   const cond = {
     G: between(rowOf('qp_temp'), low, high),
     H: { ...between(rowOf('qp_temp', 20), low, high), name: '温度低于' },

@@ -1,6 +1,7 @@
+import { SceneType } from '../../../core/codes/scene-types';
 import { isPresent } from '../../../core/ids';
 import type { SmartScene } from '../../../core/records/home';
-import { isLinkage } from '../../rooms/room.service';
+import { isLinkage } from '../linkage/linkage-scenes';
 import { isOn } from '../scene-codes';
 import { readTimeRule } from '../time-rule';
 
@@ -27,7 +28,7 @@ export const isFavourite = ({ favoriteFlg }: SceneEntry) => isOn(favoriteFlg);
 export const hasActions = ({ iuList, plcList }: SceneEntry) => !!(iuList?.length || plcList?.length);
 /** While it waits for its hour or its reading, it cannot be edited. */
 export const isLocked = (scene: SceneEntry) =>
-  (scene.type === '6' || isLinkage(scene)) && isOn(scene.openFlg);
+  (scene.type === SceneType.TIMED || isLinkage(scene)) && isOn(scene.openFlg);
 
 /** The key of the text that says what a scene lacks to be switched. */
 export function switchRefusal(scene: SceneEntry): string | undefined {

@@ -4,10 +4,13 @@ import type { SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { ok } from '../../../testing/binding-fixture';
 import { SessionFixture, settle } from '../../../testing/session-fixture';
+import { CommandDialogs } from '../../control/command-dialogs';
 import { SceneChanges } from './scene-changes';
 import { SceneList } from './scene-list';
+import { SceneRun } from './scene-run';
 
 const LIST = 'GET /api/apptimer/homes/7/smarts';
+const COMMAND = 'POST /api/appcontrol/cmds/multiIuOuCtrl';
 const STAR = 'PUT /api/apptimer/homes/7/smarts/3/favoriteFlg';
 
 describe('the list of scenes', () => {
@@ -23,10 +26,10 @@ describe('the list of scenes', () => {
     TestBed.inject(EventBus).publish('changed', { kind: 'scene', id: 3, homeId });
 
   beforeEach(async () => {
-    TestBed.configureTestingModule({ providers: [SceneChanges, SceneList] });
+    TestBed.configureTestingModule({ providers: [CommandDialogs, SceneChanges, SceneList, SceneRun] });
     fixture = new SessionFixture();
     StaticVariable.currentHomeId = 7;
-    const deviceList = [{ tiroCode: 'T', type: '1', iuList: [{ iuId: 'T0A' }] }];
+    const deviceList = [{ tiroCode: 'T', type: '1', plcEnableFlg: 1, iuList: [{ iuId: 'T0A' }] }];
     localStorage.setItem('homeDetail', JSON.stringify({ homeId: 7, deviceList }));
     list = TestBed.inject(SceneList);
     Object.assign(list.loader, { show: () => undefined, showReading: () => undefined });
@@ -52,6 +55,22 @@ describe('the list of scenes', () => {
     changeElsewhere(7);
     await settle();
     expect(names()).toEqual(['new', 'S3', 'S5']);
+  });
+
+  it('runs a scene as the service holds it at the tap, and shows it so', async () => {
+    const iuList = [{ tiroCode: 'T', iuId: 'T0A', ctrlJson: { onoff: 0 } }];
+    holds(scene(3, { smartName: 'edited', updateTime: 2, iuList }), scene(4));
+    fixture.answers['POST /api/appcontrol/cmds/onlineStatus'] = ok();
+    fixture.answers[COMMAND] = { code: '400', message: '命令被拒绝' };
+    Object.assign(TestBed.inject(CommandDialogs), { showExecuting: async () => ({ close: vi.fn() }) });
+    const run = TestBed.inject(SceneRun).runScenes(own()[0]);
+    await settle();
+    expect([fixture.dialogs[0].title, names()]).toEqual(['edited', ['edited', 'S4']]);
+    fixture.dialogs[0].answer('right');
+    await run;
+    const { body } = fixture.sent.find(({ request }) => request === COMMAND)!;
+    expect(body).toMatchObject({ ctrlList: [{ tiroCode: 'T', iuCtrlInfo: [{ ctrlJson: { onoff: 0 } }] }] });
+    expect(fixture.toasts).toEqual(['命令被拒绝']);
   });
 
   it.each([

@@ -8,13 +8,13 @@ import { Questions } from '../../../core/questions';
 import type { Change } from '../../../core/records/change';
 import type { ResponseEnvelope } from '../../../core/records/session';
 import { StaticVariable } from '../../../core/static-variable';
+import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
-import { StoredHome } from '../../home/stored-home';
-import { Logger } from '../../logger';
+import { CurrentHome } from '../../home/current-home';
 import { HttpService } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
-import { RoomService } from '../../rooms/room.service';
 import { FreshHome } from '../../scene-editing/fresh-home';
+import { addBoxFalseSmartList } from '../linkage/linkage-scenes';
 import type { RecommendedScene } from '../recommended-scenes';
 import { SmartService } from '../smart.service';
 import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries';
@@ -22,10 +22,9 @@ import { type SceneEntry, inOrderOf, keyOf, mergeScenes } from './scene-entries'
 /** The scenes that the tab shows, built anew at every visit. The tab provides it. */
 @Injectable()
 export class SceneList {
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly freshHome = inject(FreshHome);
   private readonly smartService = inject(SmartService);
-  private readonly roomService = inject(RoomService);
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
@@ -42,7 +41,7 @@ export class SceneList {
   readonly hasFailed = signal(false);
 
   homeId = StaticVariable.currentHomeId;
-  deviceList: GatewayRecord[] = [];
+  private deviceList: GatewayRecord[] = [];
   private localSmartList: RecommendedScene[] = [];
   /** The sign of what this visit of the tab changes, and shows by itself. */
   visit?: symbol;
@@ -81,7 +80,7 @@ export class SceneList {
     this.sceneText.set(isPresent(this.homeId) ? undefined : 'SCENE.SCENE_NO_FAMILY');
     if (this.sceneText()) return;
     const isHere = this.mark();
-    const home = this.storedHome.current() ?? (await this.readHome());
+    const home = this.currentHome.loaded() ?? (await this.readHome());
     if (!isHere()) return;
     this.loader.hide();
     this.hasFailed.set(!home);
@@ -98,7 +97,7 @@ export class SceneList {
     this.loader.showReading();
     const home = await this.freshHome.read();
     const isCurrent = sameId(home?.homeId, StaticVariable.currentHomeId);
-    if (isCurrent) this.storedHome.write(home);
+    if (isCurrent) this.currentHome.write(home);
     return isCurrent ? home : undefined;
   }
 
@@ -125,7 +124,7 @@ export class SceneList {
 
   /** Shows the home's scenes as the service holds them. */
   show(stored: readonly SmartScene[]): void {
-    const placeholders = this.roomService.addBoxFalseSmartList(stored);
+    const placeholders = addBoxFalseSmartList(stored, this.currentHome.read());
     const scenes = [...mergeScenes(this.localSmartList, stored), ...placeholders];
     this.smartList.update((shown) => (this.isArranged ? inOrderOf(shown, scenes) : scenes));
   }
@@ -157,7 +156,7 @@ export class SceneList {
   }
 
   /** Nothing comes back from a request that failed: the user has been told by then. Refusals go to the log. */
-  async ask<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
+  private async ask<T>(request: Promise<ResponseEnvelope<T>>): Promise<ResponseEnvelope<T> | undefined> {
     const reply = await request.catch(() => undefined);
     if (reply && reply.code !== '200')
       this.logger.warn('Scene list: refused with', reply.code, reply.message);

@@ -15,10 +15,10 @@ import batteryLow from '@mdi/svg/svg/battery-low.svg' with { loader: 'text' };
 import gestureTap from '@mdi/svg/svg/gesture-tap.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { MonitorModel } from '../../../core/codes/device-codes';
 import { sameId } from '../../../core/ids';
 import type { BoxRecord } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
-import { LogFile } from '../../../platform/log-file';
 import { LatestAir } from '../../../services/air-monitor/latest-air';
 import {
   CO2,
@@ -28,15 +28,15 @@ import {
   READINGS,
   type ReadingCode,
   TEMP,
-  WIFI_MODEL,
   isClimate,
 } from '../../../services/air-monitor/readings';
 import { StorageService } from '../../../services/storage.service';
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
+import { Logger } from '../../../platform/logger';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 import { CleanIndexComponent, lightOf } from '../parts/clean-index.component';
 import { ReadingCardComponent } from './reading-card.component';
@@ -75,7 +75,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
 
   protected readonly air = inject(LatestAir);
   private readonly storageService = inject(StorageService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   private readonly homeId = Number(StaticVariable.currentHomeId);
   private readonly monitor = computed(() => ({ homeId: this.homeId, boxCode: this.iuData().boxCode }));
 
@@ -88,7 +88,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
     ),
   );
   protected readonly battery = computed(() => {
-    if (!sameId(this.iuData().subType, WIFI_MODEL)) return undefined;
+    if (!sameId(this.iuData().subType, MonitorModel.WIFI)) return undefined;
     const battery = this.air.today()?.battery;
     return {
       isCharging: sameId(battery?.status, 1),
@@ -98,7 +98,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     const { boxCode, subType, version, onLineFake } = this.iuData();
-    this.log.write(`Air monitor: ${JSON.stringify({ boxCode, subType, version, onLineFake })}`);
+    this.logger.info(`Air monitor: ${JSON.stringify({ boxCode, subType, version, onLineFake })}`);
     this.air.getBoxData(this.monitor(), onLineFake);
   }
 

@@ -10,7 +10,7 @@ import { type ChartType, PERIODS, highestOf, periodAround } from '../../../servi
 import { showCalendar } from '../../../ui/calendar/calendar-modal.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
 import { MonitorPage } from '../monitor-page';
 import { COMFORT_COLOR } from '../parts/air-chart-options';

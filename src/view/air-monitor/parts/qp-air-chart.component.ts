@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input } f
 import { CustomChart, LineChart } from 'echarts/charts';
 import { TooltipComponent, VisualMapContinuousComponent } from 'echarts/components';
 import { use } from 'echarts/core';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import type { ChartType } from '../../../services/air-monitor/series';
 import { ChartComponent } from '../../../ui/chart/chart.component';
 import { type Line, type LineType, getComfortChartOption, getLineChartOption } from './air-chart-options';
@@ -48,7 +48,7 @@ export class QpAirChartComponent {
   });
 
   constructor() {
-    const log = inject(LogFile);
-    effect(() => log.write(`Air chart ${this.type()}: ${JSON.stringify(this.option())}`));
+    const logger = inject(Logger);
+    effect(() => logger.debug(`Air chart ${this.type()}: ${JSON.stringify(this.option())}`));
   }
 }

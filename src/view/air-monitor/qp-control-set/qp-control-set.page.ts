@@ -5,7 +5,7 @@ import { MonitorRoom } from '../../../services/air-monitor/monitor-room';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { MonitorPage } from '../monitor-page';
 
 /** An air monitor's name, room, code and firmware. */

@@ -14,7 +14,7 @@ import {
   rounded,
 } from '../../../services/air-monitor/readings';
 import { PERIODS, highestOf, reportValues } from '../../../services/air-monitor/series';
-import { StoredHome } from '../../../services/home/stored-home';
+import { CurrentHome } from '../../../services/home/current-home';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { MonitorPage } from '../monitor-page';
@@ -58,7 +58,7 @@ export class QpCleanReportDetailPage extends MonitorPage implements OnInit {
   readonly subType = input('');
   readonly yearMonth = input.required<string>();
 
-  protected readonly homeName = inject(StoredHome).read()?.homeName;
+  protected readonly homeName = inject(CurrentHome).read()?.homeName;
   protected readonly reading = new Reading<Partial<BoxReportDetail>>(() =>
     this.airMonitorService.getReportDetail(this.monitor(), this.yearMonth()),
   );

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, type OnInit, input, signal } from '
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { MonitorPage } from '../monitor-page';
 
 /** The months that have a report, ten more whenever the user scrolls to the end. */

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { lightFormat } from 'date-fns/lightFormat';
 import type { Rating } from '../../../services/air-monitor/clean-index';
 import { cleanIndexBar } from '../../../services/air-monitor/level-bars';
-import { StoredHome } from '../../../services/home/stored-home';
+import { CurrentHome } from '../../../services/home/current-home';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { MonitorPage } from '../monitor-page';
 import { CleanIndexComponent, lightOf } from '../parts/clean-index.component';
@@ -53,7 +53,7 @@ export class QpCleanReportPage extends MonitorPage implements OnInit {
   /** Of the readings. */
   readonly time = input(Date.now());
 
-  protected readonly homeName = inject(StoredHome).read()?.homeName;
+  protected readonly homeName = inject(CurrentHome).read()?.homeName;
   protected readonly title = computed(() => lightFormat(this.time(), 'yyyy年M月空气洁净指数'));
   protected readonly light = computed(() => lightOf(this.cleanIndexStr()));
   protected readonly bar = computed(() => cleanIndexBar(this.cleanIndex(), this.cleanIndexStr()));

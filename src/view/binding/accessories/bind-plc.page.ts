@@ -12,7 +12,6 @@ import { BaseComponent } from '../../../core/base-component';
 import { TABS, Tabs } from '../../../core/navigation/tabs';
 import type { PlcCheckResult } from '../../../core/records/binding';
 import type { PlcRecord } from '../../../core/records/home';
-import { LogFile } from '../../../platform/log-file';
 import { keepScreenAwake } from '../../../platform/screen/screen-awake';
 import { AccessoryBatch, type BatchState } from '../../../services/binding/accessories/accessory-batch';
 import type { PlcBatchItem } from '../../../services/binding/accessories/accessory-kinds';
@@ -22,7 +21,8 @@ import { DeviceTileComponent } from '../../../ui/device-tile/device-tile.compone
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { Logger } from '../../../platform/logger';
 import { DeviceNamingComponent } from '../parts/device-naming.component';
 import { DeviceRowComponent } from '../parts/device-row.component';
 import { ProgressBarComponent } from '../parts/progress-bar.component';
@@ -73,7 +73,7 @@ export class BindPlcPage extends BaseComponent implements OnInit {
   protected readonly batch = inject(AccessoryBatch);
   protected readonly sync = inject(AccessorySync);
   private readonly tabs = inject(Tabs);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
   protected readonly pageTitle = computed(() => TITLES[this.batch.state()]);
   protected readonly pictureOf = getPlcInfoIcon;
   private readonly asksFirst = computed(() => this.batch.state() === 'list');
@@ -85,7 +85,7 @@ export class BindPlcPage extends BaseComponent implements OnInit {
     this.subscribe('addPlcNbSuccess', () => void this.batch.getNBList());
     this.subscribe('plcCodeGetSuccess', (checked) => this.takeCode(checked));
     this.subscribe('BindPlcPageEventBack', () => void this.clickBack());
-    this.subscribe('backstage', () => this.log.write('Adding accessories: the app is in the background.'));
+    this.subscribe('backstage', () => this.logger.info('Adding accessories: the app is in the background.'));
     this.subscribe('reception', () => {
       if (this.sync.isOverdue) this.timers.after(RETURN_DELAY, () => void this.pages.popToRoot());
     });

@@ -16,7 +16,7 @@ import { UnitSignals } from '../../../services/binding/gateway/unit-signals';
 import { Steps } from '../../../services/binding/steps';
 import { CommonService } from '../../../services/common.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { DeviceRowComponent } from '../parts/device-row.component';
 import { SearchRingComponent } from '../parts/search-ring.component';
 import { StepMarksComponent } from '../parts/step-marks.component';

@@ -23,7 +23,7 @@ export interface QuickName {
       <app-quick-names (chosen)="quickNaming($event)" />
     </div>
   `,
-  styleUrl: '../../../ui/dialog/dialog-box.scss',
+  styleUrl: '../../../core/overlays/dialog/dialog-box.scss',
   styles: `
     app-quick-names {
       overflow: auto;

@@ -5,7 +5,7 @@ import type { FoundUnit } from '../../../core/records/binding';
 import { Timers } from '../../../core/timers';
 import { UnitSignals } from '../../../services/binding/gateway/unit-signals';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { ModalQuickNamingPage, type QuickName } from './modal-quick-naming.page';
 import { QuickNamesComponent } from './quick-names.component';
 

@@ -15,7 +15,7 @@ import { LiteMonitorSetup, type LiteStep } from '../../../services/binding/wirel
 import { MonitorBinding, RETURN_DELAY } from '../../../services/binding/wireless/monitor-binding';
 import { CommonService } from '../../../services/common.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { DeviceNamingComponent } from '../parts/device-naming.component';
 import { homeToAddTo } from '../parts/home-to-add-to';
 import { ProgressBarComponent } from '../parts/progress-bar.component';

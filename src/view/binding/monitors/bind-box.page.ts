@@ -16,7 +16,7 @@ import { CommonService } from '../../../services/common.service';
 import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { TickBoxComponent } from '../../../ui/tick-box/tick-box.component';
 import { DeviceNamingComponent } from '../parts/device-naming.component';
 import { homeToAddTo } from '../parts/home-to-add-to';

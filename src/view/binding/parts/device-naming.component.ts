@@ -6,7 +6,7 @@ import { RoomService } from '../../../services/rooms/room.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { DevicePictureComponent } from '../../../ui/picture/device-picture.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 /** The last step of adding a device: its name, and its room among those of the page's `RoomChoice`. */
 @Component({

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import '../pictures';
 
 /** A device in the ring of ticks, with a sentence in its gap. The running tick promises no amount. */

@@ -14,7 +14,7 @@ import { PillowSetup, type PillowStep } from '../../../services/binding/wireless
 import { CommonService } from '../../../services/common.service';
 import { DeviceTileComponent } from '../../../ui/device-tile/device-tile.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { DeviceNamingComponent } from '../parts/device-naming.component';
 import { homeToAddTo } from '../parts/home-to-add-to';
 import { SearchRingComponent } from '../parts/search-ring.component';

@@ -9,8 +9,8 @@ import { CommonService } from '../../../services/common.service';
 import { nameFault, noSigns, notEmpty } from '../../../services/names';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 
 addPictures({ icon_flashlight: flashlight });
 

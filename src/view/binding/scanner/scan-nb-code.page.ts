@@ -12,8 +12,9 @@ import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { CodeReader } from '../../../services/scanning/code-reader';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
+import { Logger } from '../../../platform/logger';
 import { darkPage } from '../../../ui/scan-window/dark-page';
 import { ScanWindowComponent } from '../../../ui/scan-window/scan-window.component';
 import { LocationModulePage } from './location-module.page';
@@ -49,6 +50,7 @@ export class ScanNBCodePage extends BaseComponent {
   private readonly plcCheck = inject(PlcCheck);
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly phone = inject(Phone);
   private readonly overlays = inject(Overlays);
   private readonly steps = new Steps();
@@ -145,7 +147,7 @@ export class ScanNBCodePage extends BaseComponent {
     try {
       if (!isRepair) await this.callbackFunction()?.(result);
     } catch (error) {
-      this.deviceService.writeLog(`The scanned code was not taken: ${error}`);
+      this.logger.warn(`The scanned code was not taken: ${error}`);
       this.isAnswered = false;
       return false;
     }

@@ -29,7 +29,7 @@ import { CarouselComponent } from '../../../ui/carousel/carousel.component';
 import { SlideDirective } from '../../../ui/carousel/slide.directive';
 import { TrendChartComponent } from '../../../ui/chart/trend-chart.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
 import { UnitLightComponent } from '../../../ui/unit-light/unit-light.component';
 import { CurtainComponent } from '../drawings/curtain.component';

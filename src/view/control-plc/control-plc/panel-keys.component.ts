@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import type { PanelKey } from '../../../services/accessories/ways';
 import { ControlService } from '../../../services/control/control.service';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import '../../../ui/picture/scene-pictures';
 
 /** A scene panel as it hangs on the wall, and its keys once more as a list. */

@@ -3,7 +3,7 @@ import { Overlay } from '../../../core/overlays/overlays';
 import type { SimpleTimerResult } from '../../../services/accessories/way-timers';
 import type { PlcWayInfo } from '../../../services/accessories/ways';
 import { type Kind, kindOfAccessory } from '../../../services/home/device-card';
-import { DialogCrossComponent } from '../../../ui/dialog/dialog-cross.component';
+import { DialogCrossComponent } from '../../../core/overlays/dialog/dialog-cross.component';
 import { HoursStepperComponent } from '../../../ui/hours-stepper/hours-stepper.component';
 
 const TYPE_NAMES: Partial<Record<Kind | '', string>> = { deng: '灯光', chuang: '窗帘', cha: '插座' };
@@ -26,7 +26,7 @@ const TYPE_NAMES: Partial<Record<Kind | '', string>> = { deng: '灯光', chuang:
       </div>
     </div>
   `,
-  styleUrl: '../../../ui/dialog/dialog-box.scss',
+  styleUrl: '../../../core/overlays/dialog/dialog-box.scss',
   styles: `
     app-hours-stepper {
       --stepper-button: 56px;

@@ -9,8 +9,8 @@ import { ShownAccessory } from '../../../services/accessories/shown-accessory';
 import { WayTimers } from '../../../services/accessories/way-timers';
 import type { PlcWayInfo } from '../../../services/accessories/ways';
 import '../../../ui/picture/common-pictures';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 
 addPictures({
   icon_curtain_close: arrowCollapseHorizontal,

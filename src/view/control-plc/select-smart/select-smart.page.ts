@@ -7,7 +7,7 @@ import { ControlService } from '../../../services/control/control.service';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import '../../../ui/picture/scene-pictures';
 
 /** Chooses the scene of one key of a scene panel. Its texts are Chinese in every language. */

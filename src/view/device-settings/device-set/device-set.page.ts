@@ -20,7 +20,7 @@ import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/na
 import { deviceKey } from '../../../services/rooms/room-devices';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 
 const LONGEST_NAME = 10;

@@ -20,7 +20,7 @@ import { showCalendar } from '../../../ui/calendar/calendar-modal.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import '../../../ui/picture/device-pictures';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
 import { DayComponent } from './reports/day.component';
 import { MonthComponent } from './reports/month.component';

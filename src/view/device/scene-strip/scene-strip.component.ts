@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { sameId } from '../../../core/ids';
 import { SCENE_PICTURES } from '../../../services/control/control.service';
 import type { StripScene } from '../../../services/dashboard/scene-strip';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import '../pictures';
 
 const PICTURES: Partial<Record<string, string>> = {

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { AvatarComponent } from '../../../ui/avatar/avatar.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { IndexRingComponent } from './index-ring.component';
 
 /** The sample of a card to be passed on. All on it is fixed; its code leads to the app. */

@@ -10,8 +10,8 @@ import { shareLink } from '../../../services/energy/share-link';
 import { UrlService } from '../../../services/requests/url.service';
 import { StoredLogins } from '../../../services/session/stored-logins';
 import { StorageService } from '../../../services/storage.service';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 import { IndexRingComponent } from './index-ring.component';
 
 addPictures({ wx_logo: wechat, weibo_logo: sinaWeibo, wx_pengyouquan: cameraIris });

@@ -3,7 +3,7 @@ import { PlcType } from '../../../core/codes/device-codes';
 import type { GatewayRecord, PlcRecord } from '../../../core/records/home';
 import { DeviceEntries } from '../../../services/family/detail/device-entries';
 import { accessoryKindPicture } from '../../../ui/picture/device-pictures';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 /** An accessory, and the way to its settings. What stands between its tags comes at its end. */
 @Component({

@@ -17,7 +17,7 @@ import { HomeRequests } from '../../../services/family/home-requests';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 import '../pictures';

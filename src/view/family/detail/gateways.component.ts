@@ -12,7 +12,7 @@ import { DeviceChanges } from '../../../services/family/detail/device-changes';
 import { DeviceEntries } from '../../../services/family/detail/device-entries';
 import { ShownHome } from '../../../services/family/detail/shown-home';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { AccessoryRowComponent } from './accessory-row.component';
 import { GatewayHeadComponent } from './gateway-head.component';
 

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { sameId } from '../../../core/ids';
 import { HomeMembers } from '../../../services/family/detail/home-members';
 import { ShownHome } from '../../../services/family/detail/shown-home';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { MemberPictureComponent } from '../member-picture.component';
 
 @Component({

@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MonitorModel } from '../../../core/codes/device-codes';
 import { sameId } from '../../../core/ids';
 import type { BoxRecord } from '../../../core/records/home';
 import { DeviceChanges } from '../../../services/family/detail/device-changes';
 import { DeviceEntries } from '../../../services/family/detail/device-entries';
 import { ShownHome } from '../../../services/family/detail/shown-home';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-
-const LITE = '1203';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 /** The air monitors. One at most is selected, and the actions are about that one. */
 @Component({
@@ -72,6 +71,6 @@ export class MonitorsComponent {
   }
 
   protected isLite(monitor: BoxRecord | undefined): boolean {
-    return sameId(monitor?.subType, LITE);
+    return sameId(monitor?.subType, MonitorModel.LITE);
   }
 }

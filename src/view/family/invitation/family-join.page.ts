@@ -9,10 +9,10 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
-import { StaticVariable } from '../../../core/static-variable';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { nameRepeat } from '../../../services/family/invitation';
 import { NewHomes } from '../../../services/family/new-homes';
+import { CurrentHome } from '../../../services/home/current-home';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { MemberPictureComponent } from '../member-picture.component';
@@ -42,6 +42,7 @@ export class FamilyJoinPage extends BaseComponent implements OnInit {
   readonly newUser = input<number>();
 
   private readonly newHomes = inject(NewHomes);
+  private readonly currentHome = inject(CurrentHome);
   private readonly requests = inject(HomeRequests);
   private readonly storage = inject(StorageService);
 
@@ -73,7 +74,7 @@ export class FamilyJoinPage extends BaseComponent implements OnInit {
     // Whoever has gone back meanwhile is looking at another home, which stays the current one.
     if (!this.isJoining || this.destroyRef.destroyed) return this.hideLoader();
     this.storage.remove('iuList');
-    StaticVariable.currentHomeId = this.homeId();
+    this.currentHome.choose(this.homeId());
     this.timers.after(LEAVING_DELAY, () => {
       this.hideLoader();
       void this.newHomes.toDashboard(this.pages, this.newUser());

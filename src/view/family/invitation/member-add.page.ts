@@ -9,7 +9,8 @@ import { DeviceService } from '../../../services/device/device.service';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { Logger } from '../../../platform/logger';
 import { darkPage } from '../../../ui/scan-window/dark-page';
 import { MemberPictureComponent } from '../member-picture.component';
 
@@ -35,6 +36,7 @@ export class MemberAddPage extends BaseComponent implements OnInit {
   private readonly userRecord = inject(UserRecord);
   private readonly storage = inject(StorageService);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly photoAlbum = inject(PhotoAlbum);
   private readonly commonService = inject(CommonService);
   private readonly saving = new Busy();
@@ -91,7 +93,7 @@ export class MemberAddPage extends BaseComponent implements OnInit {
       await this.photoAlbum.save(picture, `invitation-${Date.now()}`);
       this.commonService.showToast('保存成功');
     } catch (error) {
-      this.deviceService.writeLog(`The invitation is not saved: ${error}`);
+      this.logger.warn(`The invitation is not saved: ${error}`);
       this.commonService.showToast('保存失败');
     }
   }

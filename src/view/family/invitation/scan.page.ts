@@ -4,7 +4,7 @@ import { BaseComponent } from '../../../core/base-component';
 import { type HomeInvitationCode, readInvitation } from '../../../services/family/invitation';
 import { CodeReader } from '../../../services/scanning/code-reader';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { darkPage } from '../../../ui/scan-window/dark-page';
 import { ScanWindowComponent } from '../../../ui/scan-window/scan-window.component';
 

@@ -28,7 +28,8 @@ import { FormFieldComponent } from '../../../ui/form-field/form-field.component'
 import { LiveListComponent } from '../../../ui/lists/live-list.component';
 import { MapViewComponent } from '../../../ui/map/map-view.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { Logger } from '../../../platform/logger';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
 import { chainedBy, chainedWheels } from '../../../ui/wheel-picker/wheels';
 
@@ -87,6 +88,7 @@ export class AddressUpdatePage extends BaseComponent implements OnInit {
   private readonly changes = inject(HomeChanges);
   private readonly locationGate = inject(LocationGate);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
   private readonly wheelPickers = inject(WheelPickers);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly phone = inject(Phone);
@@ -202,7 +204,7 @@ export class AddressUpdatePage extends BaseComponent implements OnInit {
     if (!this.phone.isIos) return true;
     const allowed = await this.deviceService
       .checkIOSAuthorization('location')
-      .catch((error) => this.deviceService.writeLog(String(error)));
+      .catch((error) => this.logger.warn(String(error)));
     if (allowed !== 'refused') return !!allowed;
     const answer = await this.showCustomConfirm({ message: this.text('LOCATION_MSG') });
     if (answer?.button === 'right') this.deviceService.toWifiSetting();

@@ -17,7 +17,6 @@ import { PageOverlays } from '../../../core/overlays/page-overlays';
 import { Questions } from '../../../core/questions';
 import type { BoxRecord, SmartScene } from '../../../core/records/home';
 import type { LinkageUnit } from '../../../core/records/linkage';
-import { LogFile } from '../../../platform/log-file';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import type { HttpError } from '../../../services/requests/http-error';
@@ -47,8 +46,9 @@ import { sceneIn } from '../../../services/scenes/scene-writes';
 import { StorageService } from '../../../services/storage.service';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
+import { Logger } from '../../../platform/logger';
 import { SceneCardComponent } from '../../../ui/scene-cards/scene-card.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
 import { TickBoxComponent } from '../../../ui/tick-box/tick-box.component';
@@ -87,7 +87,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   private readonly pageOverlays = inject(PageOverlays);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
-  private readonly log = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   protected readonly smartName = linkedSignal(() => this.smartScene().smartName);
   private readonly window = linkedSignal(() => windowOf(this.smartScene()));
@@ -189,7 +189,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   private takeUnits(units: LinkageUnit[]): void {
-    this.log.write(`Linkage units: ${JSON.stringify(units)}`);
+    this.logger.info(`Linkage units: ${JSON.stringify(units)}`);
     this.draft.update((draft) => withUnits(draft, units));
   }
 
@@ -213,7 +213,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     };
     const rows = await this.busy.run(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
     if (!rows) return;
-    this.log.write(`Linkage rows: ${JSON.stringify(rows)}`);
+    this.logger.info(`Linkage rows: ${JSON.stringify(rows)}`);
     this.draft.update((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
   }
 

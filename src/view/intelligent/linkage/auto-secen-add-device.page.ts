@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { SceneType } from '../../../core/codes/scene-types';
 import { sameIuId } from '../../../core/ids';
 import type { LinkageUnit } from '../../../core/records/linkage';
 import { CommonService } from '../../../services/common.service';
@@ -38,7 +39,7 @@ import { PageHeaderComponent } from '../../../ui/page-header/page-header.compone
       (pick)="selectDevice($event)"
       (pickAll)="selectAllDevice()"
     >
-      @if (smartType() === 'K') {
+      @if (smartType() === CLEANING) {
         <p>智能净化功能仅对带有健康模块的空调或全热交换器有效</p>
       }
       @if (hasFailed()) {
@@ -65,6 +66,7 @@ export class AutoSecenAddDevicePage extends BaseComponent implements OnInit {
   /** Only handed back. */
   readonly smartId = input<number | ''>();
   readonly smartType = input<string>();
+  protected readonly CLEANING = SceneType.CLEANING;
   /** Taken along, but of no weight: a scene's monitor is fixed, and only units are chosen here. */
   readonly boxCode = input<string>();
   readonly allBoxCodeList = input<readonly string[]>();

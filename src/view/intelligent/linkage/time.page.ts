@@ -5,7 +5,7 @@ import type { TimeWindow } from '../../../core/records/linkage';
 import { CommonService } from '../../../services/common.service';
 import { ALL_DAY } from '../../../services/scenes/linkage/time-window';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
 
 /** The hours in which a linkage scene is in force. An end before the start lies on the next day. */

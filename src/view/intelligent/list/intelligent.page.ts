@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import type { SmartScene } from '../../../core/records/home';
 import { CommandDialogs } from '../../../services/control/command-dialogs';
-import { isLinkage } from '../../../services/rooms/room.service';
+import { isLinkage } from '../../../services/scenes/linkage/linkage-scenes';
 import { SceneChanges } from '../../../services/scenes/list/scene-changes';
 import {
   type SceneEntry,
@@ -15,7 +15,7 @@ import { SceneList } from '../../../services/scenes/list/scene-list';
 import { SceneRun } from '../../../services/scenes/list/scene-run';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { ListCardComponent } from './list-card.component';
 
 /** Every scene of the home, to be run, switched, ordered and opened. */

@@ -5,6 +5,8 @@ import star from '@mdi/svg/svg/star.svg' with { loader: 'text' };
 import trashCanOutline from '@mdi/svg/svg/trash-can-outline.svg' with { loader: 'text' };
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SceneType } from '../../../core/codes/scene-types';
+import { sameId } from '../../../core/ids';
 import {
   RunType,
   type SceneEntry,
@@ -12,13 +14,12 @@ import {
   hasSwitch,
   isFavourite,
   isUsersOwn,
-  keyOf,
   showRunType,
   timeLabels,
 } from '../../../services/scenes/list/scene-entries';
 import { isOn } from '../../../services/scenes/scene-codes';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 import { TYPE_PICTURES } from '../../../ui/picture/scene-pictures';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 
@@ -44,8 +45,8 @@ export class ListCardComponent {
   readonly isEdit = input(false);
   readonly isFirst = input(false);
   readonly isLast = input(false);
-  /** The key of the scene that the app works on. The buttons of all others rest. */
-  readonly working = input<string>();
+  /** The id of the scene that the app works on. The buttons of all others rest. */
+  readonly working = input<SceneEntry['smartId']>();
   readonly open = output<void>();
   readonly run = output<void>();
   readonly switch = output<void>();
@@ -53,14 +54,14 @@ export class ListCardComponent {
   readonly star = output<void>();
   readonly remove = output<void>();
 
-  protected readonly isWorking = computed(() => this.working() === keyOf(this.scene()));
+  protected readonly isWorking = computed(() => sameId(this.working(), this.scene().smartId));
   protected readonly isResting = computed(() => !this.isWorking() && !!this.working());
   protected readonly look = computed(() => {
     const scene = this.scene();
     const runType = showRunType(scene);
     return {
       picture: TYPE_PICTURES[scene.type],
-      timing: scene.type === '6' ? timeLabels(scene.timeRule) : undefined,
+      timing: scene.type === SceneType.TIMED ? timeLabels(scene.timeRule) : undefined,
       hasButton: runType === RunType.BUTTON || runType === RunType.GREY_BUTTON,
       isUnfinished: runType === RunType.GREY_BUTTON || runType === RunType.UNFINISHED,
       hasSwitch: hasSwitch(scene),

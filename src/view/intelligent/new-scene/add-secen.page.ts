@@ -14,7 +14,7 @@ import { PageOverlays } from '../../../core/overlays/page-overlays';
 import type { SmartScene } from '../../../core/records/home';
 import type { RepeatDayEntry } from '../../../core/records/scene';
 import { CommonService } from '../../../services/common.service';
-import { StoredHome } from '../../../services/home/stored-home';
+import { CurrentHome } from '../../../services/home/current-home';
 import { nameFault, noLongerThan, noSigns, notAmong, notEmpty } from '../../../services/names';
 import {
   type AccessoryEntry,
@@ -69,7 +69,7 @@ export class AddSecenPage extends BaseComponent {
   private readonly pageOverlays = inject(PageOverlays);
   private readonly wheelPickers = inject(WheelPickers);
   private readonly storageService = inject(StorageService);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly commonService = inject(CommonService);
 
   protected readonly isTimed = computed(() => this.secen_mode() === 2);
@@ -162,7 +162,7 @@ export class AddSecenPage extends BaseComponent {
     if (this.isSaving) return;
     const fault = this.whatIsMissing();
     if (fault) return this.commonService.showToast(this.text(fault));
-    const gateways = this.storedHome.current()?.deviceList ?? [];
+    const gateways = this.currentHome.loaded()?.deviceList ?? [];
     const timing = { time: this.showTime(), days: this.repeatDayList()?.map(({ code }) => code) ?? [] };
     this.isSaving = true;
     this.isSaving = await this.sceneCreation.create({

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { sameId } from '../../../core/ids';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 /** Monday first; a day's code is its place, counted from 1. */
 const WEEK_DAYS = ['ONE', 'TWO', 'THREE', 'FORE', 'FIVE', 'SIX', 'SEVEN'].map((day) => `SCENE.WEEK_${day}`);

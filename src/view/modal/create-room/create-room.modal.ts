@@ -3,7 +3,7 @@ import { Overlay } from '../../../core/overlays/overlays';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noSigns, notAmong, notEmpty } from '../../../services/names';
 import { MAX_ROOM_NUM, type RoomName, TOO_MANY_ROOMS } from '../../../services/rooms/room.service';
-import { DialogCrossComponent } from '../../../ui/dialog/dialog-cross.component';
+import { DialogCrossComponent } from '../../../core/overlays/dialog/dialog-cross.component';
 
 const LONGEST_NAME = 10;
 
@@ -40,7 +40,7 @@ export function roomNameFault(name: string, others: readonly { groupName: string
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogCrossComponent],
   templateUrl: './create-room.modal.html',
-  styleUrls: ['../../../ui/dialog/dialog-box.scss', './create-room.modal.scss'],
+  styleUrls: ['../../../core/overlays/dialog/dialog-box.scss', './create-room.modal.scss'],
 })
 export class CreateRoomModal {
   readonly pageTitle = input('新建房间');

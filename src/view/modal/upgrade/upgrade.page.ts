@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { TranslatePipe } from '@ngx-translate/core';
 import { Overlay } from '../../../core/overlays/overlays';
 import type { OfferStage, UpgradeDecision } from '../../../services/device/firmware-upgrade';
-import { MarkupComponent } from '../../../ui/markup/markup.component';
+import { MarkupComponent } from '../../../core/markup/markup.component';
 
 const WORDING: Record<OfferStage, { title: string; no: string; yes: string }> = {
   '1': { title: 'OTA.OTA_NEW_VERSION_DOWNLOAD', no: 'OTA.NOT_DOWNLOAD_YET', yes: 'OTA.DOWNLOAD_NOW' },
@@ -29,7 +29,7 @@ const WORDING: Record<OfferStage, { title: string; no: string; yes: string }> = 
       </div>
     </div>
   `,
-  styleUrls: ['../../../ui/dialog/dialog-box.scss', './upgrade.page.scss'],
+  styleUrls: ['../../../core/overlays/dialog/dialog-box.scss', './upgrade.page.scss'],
 })
 export class UpgradePage {
   /** Markup of the service. It is sanitised. */

@@ -5,8 +5,8 @@ import { StaticVariable } from '../../../core/static-variable';
 import { FirmwareMark } from '../../../services/account/firmware-mark';
 import { VersionCheck } from '../../../services/account/version-check';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 import logo from '../../../ui/welcome/logo.svg' with { loader: 'text' };
 import { restDashboard } from '../rest-dashboard';
 

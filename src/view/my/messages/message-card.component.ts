@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MessageRecord } from '../../../core/records/session';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { groupOf } from './message-groups';
 
 /** What stands on a message's card: two lines of it in the list, all of it on its own page. */

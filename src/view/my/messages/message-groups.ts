@@ -4,7 +4,7 @@ import bellOutline from '@mdi/svg/svg/bell-outline.svg' with { loader: 'text' };
 import cellphoneArrowDown from '@mdi/svg/svg/cellphone-arrow-down.svg' with { loader: 'text' };
 import wrenchOutline from '@mdi/svg/svg/wrench-outline.svg' with { loader: 'text' };
 import type { MessageRecord } from '../../../core/records/session';
-import { addPictures } from '../../../ui/picture/pictures';
+import { addPictures } from '../../../core/picture/pictures';
 
 addPictures({
   icon_xitongxiaoxi: bellOutline,

@@ -7,7 +7,8 @@ import { CommonService } from '../../../services/common.service';
 import { DeviceService } from '../../../services/device/device.service';
 import { StorageService } from '../../../services/storage.service';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { Logger } from '../../../platform/logger';
 import { ToggleComponent } from '../../../ui/toggle/toggle.component';
 
 /** The settings: the leave-home reminder, and the way to the phone's own for notifications. */
@@ -32,6 +33,7 @@ export class TranslateListPage extends BaseComponent {
   private readonly storage = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly deviceService = inject(DeviceService);
+  private readonly logger = inject(Logger);
 
   private readonly getTranslate = this.storage.get(this.commonService.languageKey) ?? 'auto';
   /** What `languageChoose` takes. */
@@ -55,7 +57,7 @@ export class TranslateListPage extends BaseComponent {
   async languageChoose(language: 'zh_CN' | 'en_US' | 'auto'): Promise<void> {
     void this.commonService.setLang(language);
     void this.commonService.useLang(language);
-    this.deviceService.writeLog(`The language is saved as ${language}.`);
+    this.logger.info(`The language is saved as ${language}.`);
     const reply = await this.whileLoading(this.userRecord.changeSetting({ language }));
     if (!reply) return;
     const isEnglish = (await this.commonService.languageOf(language)) === 'en_US';

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { BaseComponent } from '../../../core/base-component';
-import { LogFile } from '../../../platform/log-file';
+import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/requests/http.service';
 import { UrlService } from '../../../services/requests/url.service';
@@ -25,7 +25,7 @@ export abstract class RegisteringPage extends BaseComponent {
   protected readonly registrationId = inject(RegistrationId);
   private readonly signInRequests = inject(SignInRequests);
   private readonly sessionSetup = inject(SessionSetup);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   /** Whether there is an account now and its user still here. What the service says is shown in any case. */
   protected async register(registration: Registration): Promise<boolean> {
@@ -49,7 +49,7 @@ export abstract class RegisteringPage extends BaseComponent {
       return true;
     }
     this.commonService.showToast(reply?.message);
-    if (reply) this.logFile.write(`The sign-in after a registration was answered with ${reply.code}.`);
+    if (reply) this.logger.info(`The sign-in after a registration was answered with ${reply.code}.`);
     if (this.isOnTop) void this.pages.popToRoot();
     return false;
   }

@@ -12,8 +12,8 @@ import { Session } from '../../../services/session/session';
 import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 
 addPictures({ head: account });
 

@@ -4,9 +4,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { StorageService } from '../../../services/storage.service';
 import { UsagePolicy } from '../../../services/session/usage-policy';
-import { MarkupComponent } from '../../../ui/markup/markup.component';
+import { MarkupComponent } from '../../../core/markup/markup.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 /** The forms that may be sent only after the terms were opened from them. */
 export type AgreementForm = 'register' | 'WeixinValidatePhonePage';

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type OnInit,
-  computed,
-  forwardRef,
-  inject,
-  input,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, forwardRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { isPresent } from '../../../core/ids';
@@ -22,7 +14,7 @@ import { CardActions } from '../../../ui/device-card/card-actions';
 import { DeviceCardComponent } from '../../../ui/device-card/device-card.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { onParting } from '../parting';
 import { RoomCountsComponent } from '../room-counts.component';
 
@@ -60,7 +52,7 @@ export class RoomDetailPage extends BaseComponent implements OnInit {
 
   protected readonly room = inject(OpenRoom);
   private readonly control = inject(RoomControl);
-  readonly switching = computed(() => this.room.switching()?.code);
+  readonly switching = this.control.switching;
   private readonly commonService = inject(CommonService);
   private readonly storageService = inject(StorageService);
   protected readonly keyOf = keyOfCard;

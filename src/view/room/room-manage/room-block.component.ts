@@ -5,7 +5,7 @@ import { type RoomDevice, devicesOf } from '../../../services/rooms/room-devices
 import { LongPressDirective, type PressPoint } from '../../../ui/long-press/long-press.directive';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { DevicePictureComponent } from '../../../ui/picture/device-picture.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { managementPicture } from '../room-pictures';
 
 /** A room with its devices as small cards to be held, or the devices without one. Its menu stands between its tags. */

@@ -20,7 +20,7 @@ import { MAX_ROOM_NUM, RoomService, TOO_MANY_ROOMS } from '../../../services/roo
 import { MenuComponent } from '../../../ui/menu/menu.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { CardDrag } from './card-drag';
 import { RoomBlockComponent } from './room-block.component';
 

@@ -12,7 +12,7 @@ import { RoomService } from '../../../services/rooms/room.service';
 import { StorageService } from '../../../services/storage.service';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { onParting } from '../parting';
 import { RoomCountsComponent } from '../room-counts.component';
 

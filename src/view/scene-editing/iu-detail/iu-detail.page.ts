@@ -32,7 +32,7 @@ import { SceneWind, isHeating, modeNameKey, windNameKey } from '../../../service
 import { StorageService } from '../../../services/storage.service';
 import { isFullHeat, isHeatExchanger } from '../../../services/unit/unit-state';
 import { ArrowRowComponent } from '../../../ui/arrow-row/arrow-row.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { SegmentsComponent } from '../../../ui/segments/segments.component';
 
 type Entry = UnitTarget & { iuId: string; iuName?: string; iuType?: string; halfSupport?: string };

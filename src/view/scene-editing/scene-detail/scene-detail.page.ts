@@ -14,12 +14,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { format } from 'date-fns/format';
 import { BaseComponent } from '../../../core/base-component';
 import { Busy } from '../../../core/busy';
+import { SceneType } from '../../../core/codes/scene-types';
 import type { SmartScene } from '../../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../../core/records/scene';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../../services/common.service';
-import { StoredHome } from '../../../services/home/stored-home';
-import { AUTOMATIC, SLEEP_MANAGEMENT, editingMode } from '../../../services/scene-editing/editing-modes';
+import { CurrentHome } from '../../../services/home/current-home';
+import { editingMode } from '../../../services/scene-editing/editing-modes';
 import { type WriteOutcome, STALE } from '../../../services/requests/sure-writes';
 import { namedCurves } from '../../../services/scene-editing/curve-names';
 import { follow } from '../../../services/scene-editing/follow';
@@ -40,7 +41,7 @@ import { StorageService } from '../../../services/storage.service';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { SceneRowsComponent } from '../../../ui/scene-rows/scene-rows.component';
 import { ScrollEndsTypingDirective } from '../../../ui/scroll-ends-typing.directive';
 import { WheelPickers } from '../../../ui/wheel-picker/wheel-pickers';
@@ -76,7 +77,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
 
   private readonly held = inject(HeldScene);
   private readonly freshHome = inject(FreshHome);
-  private readonly storedHome = inject(StoredHome);
+  private readonly currentHome = inject(CurrentHome);
   private readonly storageService = inject(StorageService);
   private readonly commonService = inject(CommonService);
   private readonly wheelPickers = inject(WheelPickers);
@@ -84,8 +85,8 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
   protected readonly longestName = LONGEST_NAME;
   protected readonly draft = computed(() => new SceneDraft(this.smartScene().type));
   protected readonly mode = computed(() => editingMode(this.draft().type));
-  protected readonly isCurve = computed(() => this.draft().type === SLEEP_MANAGEMENT);
-  protected readonly isAutomatic = computed(() => this.draft().type === AUTOMATIC);
+  protected readonly isCurve = computed(() => this.draft().type === SceneType.SLEEP_MANAGEMENT);
+  protected readonly isAutomatic = computed(() => this.draft().type === SceneType.AUTOMATIC);
   protected readonly title = computed(() => {
     if (!this.isCurve()) return this.smartScene().smartName;
     return this.curve() ? '编辑场景' : '添加场景';
@@ -297,7 +298,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
     const listed = this.curve();
     if (!listed) return;
     const was = curveIn(before, listed.curveId) ?? listed;
-    const home = this.storedHome.read();
+    const home = this.currentHome.read();
     // The list names a pillow that the stored home may not have yet.
     const sbrList = [...(home?.sbrList ?? []), ...(listed.sbrList ?? [])];
     const [curve] = namedCurves([curveIn(scene, listed.curveId) ?? listed], { ...home, sbrList });
@@ -320,7 +321,7 @@ export class SceneDetailPage extends BaseComponent implements OnInit {
 
   private caches(): Caches {
     return {
-      homeDetail: this.storedHome.read(),
+      homeDetail: this.currentHome.read(),
       capabilities: this.storageService.get('iuAllListToSmart:'),
       iuList: this.storageService.get('iuList'),
       plcList: this.storageService.get('plcList'),

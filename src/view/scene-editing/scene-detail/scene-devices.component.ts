@@ -9,12 +9,12 @@ import {
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Busy } from '../../../core/busy';
+import { SceneType } from '../../../core/codes/scene-types';
 import { PageStack } from '../../../core/navigation/page-stack';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import { type SceneIuEntry, type ScenePlcEntry, SleepTypeEnum } from '../../../core/records/scene';
 import { CommonService } from '../../../services/common.service';
-import { SUN_PROTECTION } from '../../../services/scene-editing/editing-modes';
 import { type SceneDraft, minutesField } from '../../../services/scene-editing/scene-draft';
 import { SceneModeImgService } from '../../../services/scenes/scene-mode-img.service';
 import { StorageService } from '../../../services/storage.service';
@@ -64,7 +64,7 @@ export class SceneDevicesComponent {
   private readonly busy = new Busy();
 
   protected readonly SleepTypeEnum = SleepTypeEnum;
-  protected readonly raises = computed(() => this.draft().type === SUN_PROTECTION);
+  protected readonly raises = computed(() => this.draft().type === SceneType.SUN_PROTECTION);
   protected readonly sections = computed(() => {
     const draft = this.draft();
     return draft

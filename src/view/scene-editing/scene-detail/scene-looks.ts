@@ -1,10 +1,10 @@
 import { PlcType } from '../../../core/codes/device-codes';
+import { SceneType } from '../../../core/codes/scene-types';
 import { sameId } from '../../../core/ids';
 import { toDecimals } from '../../../core/numbers';
 import { type SceneIuEntry, type ScenePlcEntry, SleepTypeEnum } from '../../../core/records/scene';
 import { kindOfAccessory } from '../../../services/home/device-card';
-import { WAYS } from '../../../services/rooms/room.service';
-import { LEAVE_HOME, SUN_PROTECTION } from '../../../services/scene-editing/editing-modes';
+import { WAYS } from '../../../services/accessories/ways';
 import { type SceneDraft, minutesField } from '../../../services/scene-editing/scene-draft';
 import { SceneMode, SceneWind, isOff, isOn, modeNameKey } from '../../../services/scenes/scene-codes';
 import type { SceneModeImgService } from '../../../services/scenes/scene-mode-img.service';
@@ -13,7 +13,7 @@ import { type AccessoryCardLook, type UnitCardLook, unitCardLook } from '../../.
 
 export function unitLook(entry: SceneIuEntry, type: string, pictures: SceneModeImgService): UnitCardLook {
   const isAfterSleep = entry.ctrlPhase === SleepTypeEnum.AFTER_SLEEP;
-  const isRaised = type === SUN_PROTECTION;
+  const isRaised = type === SceneType.SUN_PROTECTION;
   // After waking, a ventilation unit shows like any other.
   const iuType = isAfterSleep && isFullHeat(entry.iuType) ? undefined : entry.iuType;
   const temp = isRaised ? (entry.ctrlJson.tempUp ?? 0) : entry.ctrlJson.temp || entry.temp;
@@ -26,7 +26,10 @@ export function unitLook(entry: SceneIuEntry, type: string, pictures: SceneModeI
     look.mode = { ...look.mode, nameKey: modeNameKey(SceneMode.MODE_WET) };
   }
   if (sameId(entry.wind, SceneWind.WIND_BREEZE)) {
-    look.fan = { ...look.fan, picture: pictures.getIuWindImg(entry.wind, type === LEAVE_HOME ? '0' : '1') };
+    look.fan = {
+      ...look.fan,
+      picture: pictures.getIuWindImg(entry.wind, type === SceneType.LEAVE_HOME ? '0' : '1'),
+    };
   }
   return look;
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { sameId } from '../../../core/ids';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import type { UnitCardLook } from '../../../ui/scene-cards/card-looks';
 import { SceneCardComponent } from '../../../ui/scene-cards/scene-card.component';
 import '../pictures';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { addPictures } from '../../../core/picture/pictures';
 import { SketchComponent } from '../../../ui/sketch/sketch.component';
 import shield from '../drawings/shield.svg' with { loader: 'text' };
 

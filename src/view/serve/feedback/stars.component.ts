@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import star from '@mdi/svg/svg/star.svg' with { loader: 'text' };
 import starOutline from '@mdi/svg/svg/star-outline.svg' with { loader: 'text' };
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
 
 addPictures({ 'star-lit': star, 'star-unlit': starOutline });
 

@@ -2,7 +2,7 @@ import { Directive, type OnInit, computed, inject, signal } from '@angular/core'
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { ChargeTexts } from '../../../services/after-sales/charge-texts';
-import { MarkupComponent } from '../../../ui/markup/markup.component';
+import { MarkupComponent } from '../../../core/markup/markup.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
 import { ParticularsComponent } from '../../../ui/particulars/particulars.component';
 import { SketchComponent } from '../../../ui/sketch/sketch.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { MarkupComponent } from '../../../ui/markup/markup.component';
+import { MarkupComponent } from '../../../core/markup/markup.component';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 
 /** A policy in its box. The text is absent while it is on its way, and empty when none came. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ProjectInfo } from '../../../core/records/service-information';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { addPictures } from '../../../core/picture/pictures';
 import { SketchComponent } from '../../../ui/sketch/sketch.component';
 import { ProductQueryPage } from './product-query-page';
 import bill from '../drawings/bill.svg' with { loader: 'text' };

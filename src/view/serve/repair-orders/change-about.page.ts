@@ -4,7 +4,6 @@ import { BaseComponent } from '../../../core/base-component';
 import { Toasts } from '../../../core/overlays/toasts';
 import type { RegionEntry, Rows, ServiceOrder } from '../../../core/records/service-order';
 import { settings } from '../../../core/settings';
-import { LogFile } from '../../../platform/log-file';
 import { repairUpdateRequest } from '../../../services/after-sales/order-forms';
 import { OrderWrites } from '../../../services/after-sales/order-writes';
 import { districtIn, regionQuery } from '../../../services/after-sales/regions';
@@ -16,7 +15,8 @@ import {
 } from '../../../services/after-sales/service-order-client';
 import { sentDate } from '../../../services/after-sales/visit';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { Logger } from '../../../platform/logger';
 import { VisitPicker } from '../form/visit-picker';
 import { VisitRowComponent } from '../form/visit-row.component';
 
@@ -46,7 +46,7 @@ export class ChangeAboutPage extends BaseComponent implements OnInit {
   private readonly client = inject(ServiceOrderClient);
   private readonly orders = inject(OrderWrites);
   private readonly toasts = inject(Toasts);
-  private readonly logFile = inject(LogFile);
+  private readonly logger = inject(Logger);
 
   protected readonly hotline = `tel:${settings.serviceHotline}`;
   protected readonly visit = new VisitPicker(FRAMES.map((key) => this.text(key)));
@@ -64,7 +64,7 @@ export class ChangeAboutPage extends BaseComponent implements OnInit {
 
     // An order tells its region only by its address.
     const regions = await this.client.submit<Rows<RegionEntry>>('REGION_QUERY', regionQuery());
-    if (!Array.isArray(regions?.data)) return this.logFile.write('A visit was not moved: no region list');
+    if (!Array.isArray(regions?.data)) return this.logger.warn('A visit was not moved: no region list');
     const region = districtIn(regions.data, order.address ?? '');
 
     const reply = await this.orders.moveVisit(order, repairUpdateRequest(order, visit, region));

@@ -4,7 +4,7 @@ import { type RepairForm, repairFault, repairRequest } from '../../../services/a
 import { outcomeOf, outcomeText } from '../../../services/after-sales/service-order-client';
 import { CameraGate } from '../../../services/device/camera-gate';
 import { Session } from '../../../services/session/session';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { FORM_PARTS, OrderFormPage } from '../form/order-form-page';
 import { VisitPicker } from '../form/visit-picker';
 import { VisitRowComponent } from '../form/visit-row.component';
@@ -85,7 +85,7 @@ export class RepairPage extends OrderFormPage {
     };
     const isSameSession = this.session.mark();
     const reply = await this.send('REPAIR_DATA', repairFault(form), repairRequest(form));
-    if (!reply || !isSameSession()) return;
+    if (!reply) return;
     const words = this.text(outcomeText(reply, 'SERVE.REPAIR_SUCCESS', 'SERVE.REPAIR_FAILED'));
     if (outcomeOf(reply) !== 'done') return this.commonService.showToast(words);
     // eslint-disable-next-line no-restricted-globals -- whoever has left the form by then is told as well

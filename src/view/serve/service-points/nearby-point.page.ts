@@ -6,11 +6,11 @@ import type { RegionEntry } from '../../../core/records/service-order';
 import { districtIn } from '../../../services/after-sales/regions';
 import { type MyLocation, ServicePoints } from '../../../services/after-sales/service-points';
 import { CameraGate } from '../../../services/device/camera-gate';
-import { Logger } from '../../../services/logger';
 import { NotLoadedComponent } from '../../../ui/nothing/not-loaded.component';
 import { NothingComponent } from '../../../ui/nothing/nothing.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { Logger } from '../../../platform/logger';
 
 const LONGEST_INDICATOR = 3000;
 const BEFORE_POINTS = 200;

@@ -7,12 +7,12 @@ import { Busy } from '../../../core/busy';
 import type { MapPoint } from '../../../core/records/place';
 import { Position } from '../../../platform/position';
 import { type ChosenPoint, ServicePoints } from '../../../services/after-sales/service-points';
-import { Logger } from '../../../services/logger';
 import { MapService } from '../../../services/map.service';
 import { MapViewComponent } from '../../../ui/map/map-view.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
-import { addPictures } from '../../../ui/picture/pictures';
+import { PictureComponent } from '../../../core/picture/picture.component';
+import { addPictures } from '../../../core/picture/pictures';
+import { Logger } from '../../../platform/logger';
 
 addPictures({ daohang: navigationVariantOutline, fujin: mapMarkerRadiusOutline });
 

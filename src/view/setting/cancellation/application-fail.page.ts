@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BaseComponent } from '../../../core/base-component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 import { WelcomeComponent } from '../../../ui/welcome/welcome.component';
 
 /** Says that the account cannot be cancelled now. It names both reasons, whichever holds. */

@@ -5,7 +5,7 @@ import { Busy } from '../../../core/busy';
 import { sameId } from '../../../core/ids';
 import { UserRecord } from '../../../services/account/user-record';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../core/picture/picture.component';
 
 /** Changes how the user is addressed. A tap on a row sends it. */
 @Component({

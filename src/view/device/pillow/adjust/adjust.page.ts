@@ -4,7 +4,7 @@ import { Busy } from '../../../../core/busy';
 import { CommonService } from '../../../../services/common.service';
 import { SnoreSettings } from '../../../../services/pillow/snore-settings';
 import { PageHeaderComponent } from '../../../../ui/page-header/page-header.component';
-import { addPictures } from '../../../../ui/picture/pictures';
+import { addPictures } from '../../../../core/picture/pictures';
 import { SketchComponent } from '../../../../ui/sketch/sketch.component';
 import { ToggleComponent } from '../../../../ui/toggle/toggle.component';
 import pillowShaking from './pillow-shaking.svg' with { loader: 'text' };

@@ -9,8 +9,8 @@ import {
   output,
 } from '@angular/core';
 import { clamp } from '../../../../core/numbers';
-import { PictureComponent } from '../../../../ui/picture/picture.component';
-import { addPictures } from '../../../../ui/picture/pictures';
+import { PictureComponent } from '../../../../core/picture/picture.component';
+import { addPictures } from '../../../../core/picture/pictures';
 
 addPictures({ icon_knob: unfoldMore });
 

@@ -21,7 +21,7 @@ import snore from './drawings/snore.svg' with { loader: 'text' };
 import weekData from './drawings/week-data.svg' with { loader: 'text' };
 import weekData2 from './drawings/week-data2.svg' with { loader: 'text' };
 import weekData3 from './drawings/week-data3.svg' with { loader: 'text' };
-import { addPictures } from '../../../../ui/picture/pictures';
+import { addPictures } from '../../../../core/picture/pictures';
 
 /** Drawn into the page itself, where their figures stand in the app's own fonts. */
 const DRAWINGS = {

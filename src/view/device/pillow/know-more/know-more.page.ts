@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { BaseComponent } from '../../../../core/base-component';
 import { PageHeaderComponent } from '../../../../ui/page-header/page-header.component';
-import { PictureComponent } from '../../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../../core/picture/picture.component';
 import './drawings';
 import { SECTIONS, SUGGESTIONS } from './sections';
 

@@ -9,7 +9,7 @@ import {
 } from '../../../../services/pillow/ratings';
 import { extremesOf, keyTimes, tendency, totalOf } from '../../../../services/pillow/sleep-figures';
 import { reportIn } from '../../../../services/pillow/sleep-requests';
-import { PictureComponent } from '../../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../../core/picture/picture.component';
 import { nightDrawings, stageDurations } from '../charts/night-drawings';
 import { STAGES } from '../charts/palette';
 import { ReasonableIntervalComponent } from '../charts/reasonable-interval.component';

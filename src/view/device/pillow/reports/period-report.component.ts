@@ -3,7 +3,7 @@ import type { PeriodSleepReport } from '../../../../core/records/sleep';
 import { avgBodyMoveCountPipe } from '../../../../services/pillow/ratings';
 import { formatSecond, toHourMinute } from '../../../../services/pillow/sleep-figures';
 import type { ChartOption } from '../../../../ui/chart/chart.component';
-import { PictureComponent } from '../../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../../core/picture/picture.component';
 import { STAGES } from '../charts/palette';
 import { PAIR_COLORS, falls, pairs, sleepPhase, sleepSpan } from '../charts/period-charts';
 import { FigurePipe } from './figure.pipe';

@@ -8,7 +8,7 @@ import lightbulbOnOutline from '@mdi/svg/svg/lightbulb-on-outline.svg' with { lo
 import lungs from '@mdi/svg/svg/lungs.svg' with { loader: 'text' };
 import rotate3dVariant from '@mdi/svg/svg/rotate-3d-variant.svg' with { loader: 'text' };
 import waveform from '@mdi/svg/svg/waveform.svg' with { loader: 'text' };
-import { addPictures } from '../../../../ui/picture/pictures';
+import { addPictures } from '../../../../core/picture/pictures';
 
 addPictures({
   sleep_average: chartBar,

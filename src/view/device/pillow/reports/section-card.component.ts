@@ -4,7 +4,7 @@ import { PageStack } from '../../../../core/navigation/page-stack';
 import type { Trend } from '../../../../services/pillow/sleep-figures';
 import { ChartComponent, type ChartOption } from '../../../../ui/chart/chart.component';
 import { NothingComponent } from '../../../../ui/nothing/nothing.component';
-import { PictureComponent } from '../../../../ui/picture/picture.component';
+import { PictureComponent } from '../../../../core/picture/picture.component';
 import { FigurePipe } from './figure.pipe';
 import './pictures';
 

@@ -7,8 +7,8 @@ export const MESSAGES_AHEAD = 3000;
  */
 export async function loadMessagesAhead(): Promise<void> {
   await Promise.allSettled([
-    import('../ui/dialog/dialog.component'),
-    import('../ui/executive-order/executive-order-modal.page'),
+    import('../../core/overlays/dialog/dialog.component'),
+    import('../control/executive-order-modal.page'),
     import('@ionic/angular/toast-controller'),
     import('@ionic/angular/loading-controller'),
   ]);

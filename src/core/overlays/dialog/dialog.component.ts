@@ -7,11 +7,11 @@ import {
   input,
   signal,
 } from '@angular/core';
-import type { DialogAnswer, DialogOptions } from '../../core/overlays/dialogs';
-import { Overlay } from '../../core/overlays/overlays';
-import { Timers } from '../../core/timers';
-import { MarkupComponent } from '../markup/markup.component';
-import { PictureComponent } from '../picture/picture.component';
+import type { DialogAnswer, DialogOptions } from '../dialogs';
+import { Overlay } from '../overlays';
+import { Timers } from '../../timers';
+import { MarkupComponent } from '../../markup/markup.component';
+import { PictureComponent } from '../../picture/picture.component';
 import { DialogCrossComponent } from './dialog-cross.component';
 
 const MARK_PICTURES: Record<string, string> = { warning: 'icon_warning', success: 'icon_ok' };

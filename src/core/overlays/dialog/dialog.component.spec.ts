@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Overlay } from '../../core/overlays/overlays';
-import { SessionLife } from '../../core/session-life';
+import { Overlay } from '../overlays';
+import { SessionLife } from '../../session-life';
 import { DialogComponent } from './dialog.component';
 
 describe('A notice', () => {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { PictureComponent } from '../picture/picture.component';
+import { PictureComponent } from '../../picture/picture.component';
 
 /** The cross in the corner of a dialog. */
 @Component({
