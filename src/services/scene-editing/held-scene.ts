@@ -35,7 +35,7 @@ export class HeldScene {
   private smartId: SmartScene['smartId'] = '';
 
   /**
-   * As the page has read it. A refused save brings in what somebody else has changed. What a look after a lost answer
+   * As the page has read it. A refused save brings in what somebody else has changed. What a look after a lost save
    * finds stays out, or the next save would replace it without a word.
    */
   readonly detail = signal<SceneDetail | undefined>(undefined);
