@@ -39,8 +39,8 @@ export abstract class BaseComponent {
   }
 
   /** A text in the current language. */
-  protected text(key: string, values?: Record<string, unknown>): string {
-    return this.translate.instant(key, values);
+  protected text(key: string): string {
+    return this.translate.instant(key);
   }
 
   /** Hears a topic for as long as the page lives. Returns the way to stop sooner. */

@@ -12,8 +12,8 @@ export const LoggerConfig = {
 type Level = 'debug' | 'info' | 'warn' | 'error';
 
 /**
- * Lines for those who look after the app: in the console and, on a phone, in its log file. They never hold passwords,
- * tokens or whole requests.
+ * Lines for those who look after the app: in the console and, on a phone, in its log file. They never hold passwords
+ * or tokens.
  */
 @Injectable({ providedIn: 'root' })
 export class Logger {

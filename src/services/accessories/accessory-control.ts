@@ -167,8 +167,8 @@ export class AccessoryControl {
   }
 
   /** Whether the accessory's state has arrived. */
-  private async readAgain(options?: RequestOptions): Promise<boolean> {
-    const status = await this.readStatus(options);
+  private async readAgain(): Promise<boolean> {
+    const status = await this.readStatus();
     if (!status) return false;
     // A command may wait for it though its page is gone.
     if (this.destroyRef.destroyed) this.showStates(statesOf(this.accessory.iuData().plcType, status));

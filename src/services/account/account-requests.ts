@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import type { ResponseEnvelope } from '../../core/records/session';
-import { StaticVariable } from '../../core/static-variable';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
@@ -36,13 +35,6 @@ export class AccountRequests {
     if (reply?.code === '200') return reply.data;
     this.commonService.showToast(reply?.message);
     return undefined;
-  }
-
-  /** Tells later whether the same user is still there. The demonstration comes and goes without a log-out. */
-  mark(): () => boolean {
-    const isSameSession = this.session.mark();
-    const { isShowModel } = StaticVariable;
-    return () => isSameSession() && isShowModel === StaticVariable.isShowModel;
   }
 
   private async ask<T>(

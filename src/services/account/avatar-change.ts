@@ -4,7 +4,7 @@ import { EventBus } from '../../core/event-bus';
 import { type PhotoSource, Photos } from '../../platform/camera/photos';
 import { CommonService } from '../common.service';
 import { CameraGate } from '../device/camera-gate';
-import { AccountRequests } from './account-requests';
+import { Session } from '../session/session';
 import { UserRecord } from './user-record';
 
 /** In characters of Base64. */
@@ -15,17 +15,17 @@ const LARGEST = 16_700_000;
 export class AvatarChange {
   private readonly cameraGate = inject(CameraGate);
   private readonly photos = inject(Photos);
-  private readonly requests = inject(AccountRequests);
+  private readonly session = inject(Session);
   private readonly userRecord = inject(UserRecord);
   private readonly commonService = inject(CommonService);
   private readonly translate = inject(TranslateService);
   private readonly events = inject(EventBus);
 
   async takeFrom(source: PhotoSource): Promise<void> {
-    const isSameUser = this.requests.mark();
+    const isSameSession = this.session.mark();
     if (source === 'camera' && !(await this.cameraGate.pass())) return;
-    const png = isSameUser() ? await this.photos.take(source) : undefined;
-    if (png === undefined || !isSameUser()) return;
+    const png = isSameSession() ? await this.photos.take(source) : undefined;
+    if (png === undefined || !isSameSession()) return;
     if (png && png.length <= LARGEST) return this.upload(`data:image/png;base64,${png}`);
     const fault = png ? 'SELECT_AVATAR.PIC_TOO_BIG' : 'SELECT_AVATAR.PIC_INPUT';
     this.commonService.showToast(this.translate.instant(fault));

@@ -10,8 +10,8 @@ import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { CommonService } from '../common.service';
 import { DeviceService } from '../device/device.service';
+import { Session } from '../session/session';
 import { StorageService } from '../storage.service';
-import { AccountRequests } from './account-requests';
 import { UserRecord } from './user-record';
 
 /** What keeps the app from following the phone's position. */
@@ -21,7 +21,7 @@ type Obstacle = 'notAlways' | 'refused' | 'servicesOff' | 'unknown';
 @Injectable()
 export class ReminderSwitch {
   private readonly userRecord = inject(UserRecord);
-  private readonly requests = inject(AccountRequests);
+  private readonly session = inject(Session);
   private readonly storage = inject(StorageService);
   private readonly deviceService = inject(DeviceService);
   private readonly logger = inject(Logger);
@@ -60,9 +60,9 @@ export class ReminderSwitch {
   }
 
   private async switchOn(): Promise<void> {
-    const isSameUser = this.requests.mark();
+    const isSameSession = this.session.mark();
     const obstacle = await this.findObstacle();
-    if (!isSameUser()) return;
+    if (!isSameSession()) return;
     this.getLocationPermissionSuccess = !obstacle;
     if (obstacle) return this.refuse(obstacle);
     // A position may take longer than a change of mind.

@@ -14,7 +14,7 @@ export class LatestAir {
   readonly today = signal<BoxToday | undefined>(undefined);
   /** The service has not told any: it has none yet, or its answer has not come, was a refusal or was lost. */
   readonly isUnknown = computed(() => !this.today());
-  /** Nobody told that, either. */
+  /** There are no readings, and the last question for them was refused or lost. */
   readonly hasFailed = signal(false);
   readonly cleanIndex = computed(() =>
     this.isUnknown() ? undefined : Number(this.today()?.qp_cleanIndex?.latest) || 0,

@@ -60,9 +60,9 @@ export class HomeLoader {
   private underWay = 0;
   /** What was asked for and has not come. */
   private readonly missing = { homes: false, home: false };
-  /** The user has asked for the home and has no answer yet. A home that comes otherwise tells nothing. */
+  /** The user waits for the home. Only then do refusals, offers and the notice of a battery show. */
   private isAwaited = false;
-  /** That follows the next refusal. */
+  /** How long nothing is asked after the next refusal. */
   private pause = SHORT_PAUSE;
 
   constructor() {

@@ -63,13 +63,14 @@ export class SceneActions extends SceneRunner {
 
   private async makeRecommended(scene: StripScene): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
+    const isCurrent = this.currentHome.mark();
     const { smartName, type } = scene;
     if (!this.made.has(scene)) {
       const { isDone } = await this.writes.add(homeId, { smartName, type }, this.sign);
       if (!isDone) return this.commonService.showToast('执行场景失败');
       this.made.add(scene);
     }
-    if (!this.isAt(homeId)) return;
+    if (!this.isShown() || !isCurrent()) return;
     const words = { title: smartName, right: '去编辑' };
     if (await this.dialogs.confirm(this.text('SCENE.RECOMMEND_TIP'), words)) this.toSceneList();
   }

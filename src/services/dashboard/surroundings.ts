@@ -19,7 +19,7 @@ const MUNICIPALITIES = ['北京市', '天津市', '上海市', '重庆市'];
 
 const BATTERY_NOTICE = 10_000;
 
-/** All of this is asked for with the home, by nobody in particular. */
+/** All of this comes along with the home: no user has asked for it. */
 const QUIETLY = { noNetTip: true };
 
 const REFUSED: Refusals = { '400': 'COMMON.ERROR_PARAM', '500': 'COMMON.ERROR_SERVER' };

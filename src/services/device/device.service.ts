@@ -5,6 +5,7 @@ import { SessionLife } from '../../core/session-life';
 import { StaticVariable } from '../../core/static-variable';
 import { within } from '../../core/within';
 import { type AndroidPermission, AndroidPermissions } from '../../platform/android-permissions';
+import { Logger } from '../../platform/logger';
 import { NetUdpPlugin, type StoreVersionInfo } from '../../platform/net-udp-plugin';
 import { Phone } from '../../platform/phone';
 import { Position, type PositionFix } from '../../platform/position';
@@ -38,6 +39,7 @@ export class DeviceService {
   private readonly serviceAlert = inject(ServiceAlert);
   private readonly events = inject(EventBus);
   private readonly session = inject(SessionLife);
+  private readonly logger = inject(Logger);
 
   // Permissions
 
@@ -163,7 +165,7 @@ export class DeviceService {
     try {
       act();
     } catch (error) {
-      console.warn((error as Error).message);
+      this.logger.warn((error as Error).message);
     }
   }
 }

@@ -54,7 +54,7 @@ export class NewHomes {
     return this.session.user?.createTime || Date.now();
   }
 
-  /** For `create`. */
+  /** What a form hands to each of its calls of `create`. */
   want(): WantedHome {
     return { before: this.storage.get('homeList') ?? [], names: new Set() };
   }

@@ -14,7 +14,7 @@ export class CurrentHome {
   private readonly storage = inject(StorageService);
   private readonly events = inject(EventBus);
 
-  /** Without an id the user has none. */
+  /** Without an id, the user has no home. */
   choose(homeId: number | string | undefined): void {
     StaticVariable.currentHomeId = homeId ?? '';
     if (isPresent(homeId)) this.storage.set('currentHomeId', homeId);

@@ -78,7 +78,7 @@ export class SureWrites<Thing> {
     return [...this.sent].filter(([, at]) => Date.now() - at < timeoutValue).map(([isDone]) => isDone);
   }
 
-  /** Before that the thing may only be as it was, and a change that puts it back has to be sent. */
+  /** While changes are under way, the thing may look done only because none of them has arrived. */
   private haveArrived(now: Thing): boolean {
     return this.underWay.every((isDone) => isDone(now));
   }

@@ -35,8 +35,8 @@ export class HeldScene {
   private smartId: SmartScene['smartId'] = '';
 
   /**
-   * As the page has read it. What a save is told to have missed comes in here; what a look after a lost answer finds does
-   * not, or the next save would go over it unsaid.
+   * As the page has read it. A refused save brings in what somebody else has changed. What a look after a lost save
+   * finds stays out, or the next save would replace it without a word.
    */
   readonly detail = signal<SceneDetail | undefined>(undefined);
   /** Of what is changed here. */

@@ -103,7 +103,7 @@ export class SceneWrites {
     });
   }
 
-  /** Unless somebody has changed it since it was read. */
+  /** Deletes a scene, unless somebody has changed it since it was read. */
   remove(scene: SmartScene, by?: symbol): Promise<SceneOutcome> {
     const address = this.urlService.getUrl('SMART_DELETE', scene);
     return this.write(scene.homeId, scene, by, {

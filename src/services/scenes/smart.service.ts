@@ -59,11 +59,8 @@ export class SmartService {
   }
 
   /** The scene as the service holds it now; nothing when the home has it no more. */
-  async readScene(
-    { smartId }: SmartScene,
-    homeId = StaticVariable.currentHomeId,
-  ): Promise<SmartScene | undefined> {
-    const address = this.urlService.getUrl('SMART_LIST', { homeId });
+  async readScene({ smartId }: SmartScene): Promise<SmartScene | undefined> {
+    const address = this.urlService.getUrl('SMART_LIST', { homeId: StaticVariable.currentHomeId });
     const reply = await this.httpService.httpGet<{ smartList?: SmartScene[] }>(address, { noNetTip: true });
     if (reply.code !== '200') throw new Error(`The scenes were refused: ${reply.code}`);
     return reply.data?.smartList?.find((scene) => sameId(scene.smartId, smartId));

@@ -29,10 +29,11 @@ export class Session {
   }
 
   /**
-   * Call before asking anything; what comes back tells later whether this is still the session that asked.
+   * For what does not end with the session by itself, as requests and timers do. Call it when that begins; what comes
+   * back tells later whether this is still the same session.
    *
    *     const isSameSession = this.session.mark();
-   *     const reply = await request;
+   *     const picture = await this.photos.take(source);
    *     if (!isSameSession()) return;
    */
   mark(): () => boolean {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { settings } from '../../core/settings';
+import { Logger } from '../../platform/logger';
 import { Phone } from '../../platform/phone';
 import { StorageService } from '../storage.service';
 
@@ -8,6 +9,7 @@ import { StorageService } from '../storage.service';
 export class AppVersion {
   private readonly phone = inject(Phone);
   private readonly storage = inject(StorageService);
+  private readonly logger = inject(Logger);
 
   /** What the phone cannot tell stays as an earlier run left it. */
   async store(): Promise<void> {
@@ -15,7 +17,7 @@ export class AppVersion {
     try {
       this.storage.set('versionCode', await this.read());
     } catch {
-      console.info('The phone does not tell the version of the app.');
+      this.logger.info('The phone does not tell the version of the app.');
     }
   }
 

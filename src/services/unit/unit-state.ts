@@ -1,6 +1,7 @@
 import { sameId } from '../../core/ids';
 import type { GatewayOnline } from '../../core/records/home';
 import type { IuStatusRecord } from '../../core/records/unit';
+import { isOffline } from '../device/gateways';
 
 /** A ventilation unit with modes of its own and without a set temperature. */
 export function isFullHeat(iuType: string | undefined): boolean {
@@ -26,7 +27,7 @@ export function isUnitOffline(
 /** A gateway that nobody has asked for yet counts as online. */
 export function isGatewayOffline(tiroCode: string | undefined, gateways: readonly GatewayOnline[]): boolean {
   const gateway = gateways.find((one) => sameId(one.tiroCode, tiroCode));
-  return gateway?.lastOnline === false || sameId(gateway?.lastOnline, 0);
+  return !!gateway && isOffline(gateway);
 }
 
 export function isFaulty(unit: Pick<IuStatusRecord, 'iu34Status01'>): boolean {

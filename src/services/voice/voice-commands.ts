@@ -21,7 +21,6 @@ export class VoiceCommands {
   private readonly commandResult = inject(CommandResult);
   private readonly translate = inject(TranslateService);
   private readonly logger = inject(Logger);
-  private readonly log = (line: string) => this.logger.info(line);
 
   /** An answer that cannot be read ends with what has been shown of it. */
   async dealVoiceResult(answer: SpeechResult, devices: VoiceDevices, addContent: AddContent): Promise<void> {
@@ -36,19 +35,19 @@ export class VoiceCommands {
       const commands = commandsOf(result);
       if (result.sort !== SMART_HOME || !commands.length) return;
       const isForAccessories = isAccessoryType(commands[0].deviceType);
-      const request = (isForAccessories ? parsePlcVoice : parseIuVoice)(commands, devices, this.log);
+      const request = (isForAccessories ? parsePlcVoice : parseIuVoice)(commands, devices, this.logger.info);
       const outcome = request && (await this.send(request, isForAccessories));
       addContent(outcome ?? this.translate.instant('VOICE.SHOW_TOAST_2'), true);
     } catch (error) {
-      this.log(`The speech answer cannot be read: ${error}`);
+      this.logger.warn(`The speech answer cannot be read: ${error}`);
     }
   }
 
   /** What became of a command, in words. Nothing when it did not get on its way. */
   private async send(request: ControlRequest, isForAccessories: boolean): Promise<string | undefined> {
-    this.log(`Voice command for home ${request.homeId}: ${JSON.stringify(request.ctrlList)}`);
+    this.logger.info(`Voice command for home ${request.homeId}: ${JSON.stringify(request.ctrlList)}`);
     const reply = await this.controlService.iuOuControl(request).catch(() => undefined);
-    this.log(`Voice command: ${reply ? `${reply.code} ${reply.message}` : 'no reply'}`);
+    this.logger.info(`Voice command: ${reply ? `${reply.code} ${reply.message}` : 'no reply'}`);
     if (reply?.code !== '200') return reply?.message || undefined;
     if (isForAccessories) return '智能硬件控制成功';
     if (!reply.data?.[0]) return undefined;

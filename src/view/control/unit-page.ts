@@ -9,6 +9,7 @@ import { CommonService } from '../../services/common.service';
 import { CommandDialogs } from '../../services/control/command-dialogs';
 import { untilAnswered } from '../../services/control/settled';
 import type { Outcome, UnitControl } from '../../services/control/unit-control';
+import { HomeFlag } from '../../services/dashboard/home-store';
 import { HttpService } from '../../services/requests/http.service';
 import { RealThing } from '../../services/virtual/real-thing';
 import './pictures';
@@ -31,6 +32,7 @@ export abstract class UnitPage extends BaseComponent implements OnInit {
   readonly virtualExperience = input<boolean>();
   readonly addFamilyFlag = input<number>();
   readonly homeDetail = input<HomeDetail>();
+  protected readonly hasNoHome = computed(() => this.addFamilyFlag() === HomeFlag.NO_HOME);
 
   protected abstract readonly control: UnitControl;
   protected readonly commandDialogs = inject(CommandDialogs);

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
 import { Busy } from '../../core/busy';
 import type { EnergyListItem } from '../../core/records/energy';
+import { Logger } from '../../platform/logger';
 import { MonthlyReport, goodOrBad } from '../../services/energy/monthly-report';
 import { NotLoadedComponent } from '../../ui/nothing/not-loaded.component';
 import { PageHeaderComponent } from '../../ui/page-header/page-header.component';
@@ -51,6 +52,7 @@ export class ReportListPage extends BaseComponent implements OnInit {
   readonly yearMonth = input<string>();
 
   protected readonly report = inject(MonthlyReport);
+  private readonly logger = inject(Logger);
   private readonly choosing = new Busy();
   protected readonly energyList = signal<EnergyListItem[] | undefined>(undefined);
   protected readonly goodOrBad = goodOrBad;
@@ -69,6 +71,6 @@ export class ReportListPage extends BaseComponent implements OnInit {
         await this.callback()?.(yearMonth);
         await this.closePage();
       })
-      .catch((error) => console.warn('The month was not taken.', error));
+      .catch((error) => this.logger.warn('The month was not taken.', error));
   }
 }

@@ -51,8 +51,7 @@ type Sample = VirtualAccessory | 'unit';
   host: { class: 'cooling' },
 })
 export class VirtualPage extends BaseComponent {
-  /** The state of the dashboard: 0 while the user has no home. */
-  readonly flag = input<number>();
+  readonly flag = input<HomeFlag>();
   protected readonly HomeFlag = HomeFlag;
 
   private readonly phone = inject(Phone);

@@ -11,7 +11,6 @@ import help from '@mdi/svg/svg/help.svg' with { loader: 'text' };
 import microphone from '@mdi/svg/svg/microphone.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../core/base-component';
-import { sameId } from '../../core/ids';
 import type { Overlay } from '../../core/overlays/overlays';
 import { PageOverlays } from '../../core/overlays/page-overlays';
 import { StaticVariable } from '../../core/static-variable';
@@ -50,7 +49,7 @@ export class VoicePage extends BaseComponent {
   private readonly pageOverlays = inject(PageOverlays);
   private readonly logger = inject(Logger);
   private readonly isSameSession = inject(Session).mark();
-  private readonly homeId = StaticVariable.currentHomeId;
+  private readonly isSameHome = inject(CurrentHome).mark();
   private readonly devices = voiceDevicesOf(inject(CurrentHome).loaded());
 
   /** The two lines. Until there is something to show, they hold the invitation and the examples. */
@@ -150,8 +149,7 @@ export class VoicePage extends BaseComponent {
 
   /** What was said just before the page closed is still done, but only for the same user in the same home. */
   private isStillWanted(): boolean {
-    const { POP_TO_LOGIN, currentHomeId } = StaticVariable;
-    return this.isSameSession() && !POP_TO_LOGIN && sameId(this.homeId, currentHomeId);
+    return this.isSameSession() && !StaticVariable.POP_TO_LOGIN && this.isSameHome();
   }
 
   private addContent(text: string, isContent: boolean): void {

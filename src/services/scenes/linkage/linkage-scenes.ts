@@ -1,12 +1,13 @@
+import { SceneType } from '../../../core/codes/scene-types';
 import type { BoxRecord, HomeDetail, SmartScene } from '../../../core/records/home';
 import type { LinkageType } from './air-box-linkage-tables';
 
 /** The scene types that an air monitor can trigger, with the names of those still to be made. */
 const LINKAGE_SCENES: Record<LinkageType, string> = {
-  G: '夏季智能场景',
-  H: '冬季智能场景',
-  J: '除湿智能场景',
-  K: '净化智能场景',
+  [SceneType.SUMMER]: '夏季智能场景',
+  [SceneType.WINTER]: '冬季智能场景',
+  [SceneType.DRYING]: '除湿智能场景',
+  [SceneType.CLEANING]: '净化智能场景',
 };
 const LINKAGE_TYPES = Object.keys(LINKAGE_SCENES) as LinkageType[];
 

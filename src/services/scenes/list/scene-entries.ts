@@ -15,10 +15,10 @@ const ofType =
     [...types].includes(type);
 
 const isEveryday = ofType('1234');
-const isOldSleep = ofType('4');
+const isOldSleep = ofType(SceneType.OLD_SLEEP);
 /** A home shows one scene of each of these types. */
 export const isOneOfAKind = ofType('1234ABCDEF');
-export const isSleepManagement = ofType('F');
+export const isSleepManagement = ofType(SceneType.SLEEP_MANAGEMENT);
 export const isTimed = ofType('6C');
 /** Named by the user, who may also delete it. */
 export const isUsersOwn = ofType('567');

@@ -1,6 +1,5 @@
 import { inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { sameId } from '../../../core/ids';
 import { Dialogs } from '../../../core/overlays/dialogs';
 import type { GatewayRecord, SmartScene } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
@@ -27,11 +26,11 @@ export abstract class SceneRunner {
   protected readonly dialogs = inject(Dialogs);
   private readonly commandDialogs = inject(CommandDialogs);
   private readonly smartService = inject(SmartService);
-  private readonly currentHome = inject(CurrentHome);
+  protected readonly currentHome = inject(CurrentHome);
   private readonly translate = inject(TranslateService);
   protected readonly timers = new Timers();
   /** The last tap, until it has been dealt with. */
-  private readonly tap = signal<{ smartId?: Id; homeId?: number | string }>({});
+  private readonly tap = signal<{ smartId?: Id; isCurrent?: () => boolean }>({});
 
   protected abstract readonly place: RunPlace;
   protected abstract readonly isShown: () => boolean;
@@ -41,28 +40,29 @@ export abstract class SceneRunner {
 
   /** The id of the scene that the app works on. The others of its home rest. */
   working(): Id | undefined {
-    const { smartId, homeId } = this.tap();
-    return this.isCurrent(homeId) ? smartId : this.commandDialogs.running()?.smartId;
+    const { smartId, isCurrent } = this.tap();
+    return isCurrent?.() ? smartId : this.commandDialogs.running()?.smartId;
   }
 
   protected async workOn({ smartId }: { smartId: Id }, work: () => Promise<void>): Promise<void> {
     if (!this.commandDialogs.mayRun() || this.working()) return;
-    const tap = { smartId, homeId: StaticVariable.currentHomeId };
+    const tap = { smartId, isCurrent: this.currentHome.mark() };
     this.tap.set(tap);
     await work().finally(() => this.tap.update((last) => (last === tap ? {} : last)));
   }
 
   protected async run(shown: SmartScene): Promise<void> {
-    const homeId = StaticVariable.currentHomeId;
+    const isCurrent = this.currentHome.mark();
     const found = await this.find(shown).catch(() => undefined);
-    if (!this.isAt(homeId)) return;
+    // Whoever has gone to another page or home meanwhile is asked nothing about this one.
+    if (!this.isShown() || !isCurrent()) return;
     if (!found) return this.fail(shown);
     const { scene } = found;
     if (scene.updateTime !== shown.updateTime) this.reload();
     const refusal = refusalOf(this.place, found);
     if (refusal !== undefined) return this.commonService.showToast(this.text(refusal));
     const isWanted = await this.dialogs.confirm(this.text(questionOf(scene)), { title: scene.smartName });
-    if (!isWanted || !this.isCurrent(homeId) || !this.commandDialogs.runModal(scene)) return;
+    if (!isWanted || !isCurrent() || !this.commandDialogs.runModal(scene)) return;
     if (StaticVariable.isShowModel) this.timers.after(PRETENDED_WAIT, () => this.succeed(scene));
     else await this.start(scene);
   }
@@ -87,15 +87,6 @@ export abstract class SceneRunner {
 
   private get gateways(): GatewayRecord[] {
     return this.currentHome.loaded()?.deviceList ?? [];
-  }
-
-  private isCurrent(homeId: number | string | undefined): boolean {
-    return sameId(homeId, StaticVariable.currentHomeId);
-  }
-
-  /** Whoever has gone to another page or home meanwhile is asked nothing about this one. */
-  protected isAt(homeId: number | string): boolean {
-    return this.isShown() && this.isCurrent(homeId);
   }
 
   protected async start(scene: SmartScene): Promise<void> {

@@ -4,6 +4,7 @@ import sinaWeibo from '@mdi/svg/svg/sina-weibo.svg' with { loader: 'text' };
 import wechat from '@mdi/svg/svg/wechat.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { Logger } from '../../../platform/logger';
 import { type ShareTarget, Sharing } from '../../../platform/other-apps/sharing';
 import { CommonService } from '../../../services/common.service';
 import { shareLink } from '../../../services/energy/share-link';
@@ -60,6 +61,7 @@ export class SharePage extends BaseComponent {
   readonly month = input('');
 
   private readonly sharing = inject(Sharing);
+  private readonly logger = inject(Logger);
   private readonly urlService = inject(UrlService);
   private readonly commonService = inject(CommonService);
   private readonly storage = inject(StorageService);
@@ -81,9 +83,9 @@ export class SharePage extends BaseComponent {
         description: this.text('ENERGY_REPORT.MY_REPORT'),
         messageExt: 'NB-IOT节能报告测试',
       });
-      console.info('分享成功');
+      this.logger.info('分享成功');
     } catch (error) {
-      console.warn('分享失败', error);
+      this.logger.warn('分享失败', error);
     }
   }
 }
