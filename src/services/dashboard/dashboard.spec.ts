@@ -284,6 +284,20 @@ describe('The dashboard', () => {
     expect([store.flag(), store.homeName()]).toEqual([flag, name]);
   });
 
+  it.each([
+    ['was removed from it', () => TestBed.inject(CurrentHome).forget(2), { code: '500' }],
+    ['finds it gone from the list', () => dashboard.enter(), { data: { homeList: homeList.slice(0, 1) } }],
+  ])('goes back to the home before the one that never came, when its user %s', async (_, lose, list) => {
+    answers['/homes/1'] = answers['/homes/2'] = () => Promise.reject(new TypeError('network'));
+    dashboard.change(homeList[1]);
+    await wait(0);
+    answers['/users/5/homes'] = () => list;
+    lose();
+    await wait(0);
+    expect([StaticVariable.currentHomeId, store.homeName()]).toEqual([1, '老家']);
+    expect(store.homeList()).toEqual(homeList.slice(0, 1));
+  });
+
   describe('whose user has lost the last home', () => {
     const HOMES = '/users/5/homes';
     beforeEach(async () => {

@@ -32,6 +32,8 @@ export class Dashboard {
   private readonly reach = inject(GatewayReach);
   private readonly storageService = inject(StorageService);
   private readonly timers = new Timers();
+  /** The current home by the last change. It may never have been loaded. */
+  private followed = StaticVariable.currentHomeId;
 
   constructor() {
     const reload = () => void this.loader.getData();
@@ -70,13 +72,15 @@ export class Dashboard {
   private followHome(): void {
     const { store } = this;
     const { currentHomeId } = StaticVariable;
-    const shown = store.homeDetail();
-    if (sameId(shown?.homeId, currentHomeId)) return;
+    const former = this.followed;
+    this.followed = currentHomeId;
+    const isShown = sameId(store.homeDetail()?.homeId, currentHomeId);
+    if (isShown && store.flag() !== HomeFlag.COMING) return;
     this.reach.forget();
     this.surroundings.forget();
     if (isPresent(currentHomeId)) return store.awaitHome(currentHomeId);
     // Where the user goes from here does not depend on another answer.
-    const others = store.homeList().filter(({ homeId }) => !sameId(homeId, shown?.homeId));
+    const others = store.homeList().filter(({ homeId }) => !sameId(homeId, former));
     store.homeList.set(others);
     store.homeDetail.set(undefined);
     store.sceneStrip.set([]);
