@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { pages } from '../pages';
+import { SessionLife } from '../session-life';
 import { PageStack } from './page-stack';
 
 /** A stack on an `ion-nav` that holds what `show` was given last. */
@@ -33,4 +35,17 @@ it.each([
   if (isForbidden) stack.forbidSwipeBack();
   await show(root);
   expect(nav.swipeGesture).toBe(swipes);
+});
+
+it('opens a page for a new session while the former one has the same on its way', async () => {
+  const { stack, nav } = stackOn(false);
+  vi.spyOn(pages, 'HintPage').mockResolvedValue(class {} as never);
+  const insert = vi.fn(async () => true);
+  Object.assign(nav, { insert });
+  const session = TestBed.inject(SessionLife);
+  session.begin();
+  void stack.push('HintPage');
+  session.begin();
+  await Promise.all([stack.push('HintPage'), stack.push('HintPage')]);
+  expect(insert).toHaveBeenCalledOnce();
 });

@@ -34,7 +34,8 @@ export class PageStack {
   private readonly session = inject(SessionLife);
   private nav!: Nav;
   private queue: Promise<unknown> = Promise.resolve();
-  private readonly onTheirWay = new Set<PageName>();
+  /** Whether each may still come: a session that ends gives up its own. */
+  private readonly onTheirWay = new Map<PageName, () => boolean>();
   private readonly names = new WeakMap<HTMLElement, PageName>();
   private readonly askingFirst = new WeakSet<HTMLElement>();
   /** As the stack was drawn, until a page forbids it. */
@@ -58,12 +59,11 @@ export class PageStack {
 
   /** Opens a page on top. While a page of that name is on its way, a second tap opens nothing more. */
   push<N extends PageName>(name: N, params?: PageParams<N>, options: NavOptions = {}): Promise<void> {
-    if (this.onTheirWay.has(name)) return this.queue.then(() => undefined);
-    this.onTheirWay.add(name);
-    return this.next(() =>
-      this.insert(name, (page) => this.nav.insert(-1, page, params, options)).finally(() =>
-        this.onTheirWay.delete(name),
-      ),
+    if (this.onTheirWay.get(name)?.()) return this.queue.then(() => undefined);
+    const mayCome = this.session.mark();
+    this.onTheirWay.set(name, mayCome);
+    return this.next(() => this.insert(name, (page) => this.nav.insert(-1, page, params, options))).finally(
+      () => this.onTheirWay.get(name) === mayCome && this.onTheirWay.delete(name),
     );
   }
 
