@@ -103,7 +103,7 @@ test('a question that comes late is not answered by a tap on what was there befo
   await app.signIn(PHONE_NO, { phone: 'android' });
   await expect(page.getByRole('article').first()).toBeVisible();
   await open(app, page, 'IntelligentPage');
-  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 900 });
+  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 900, times: Infinity });
   const { y, height } = (await button(page, '执行安心离家').boundingBox())!;
   const spot = [310, y + height / 2] as const;
   const tap = await finger(page);
