@@ -103,7 +103,7 @@ test('a question that comes late is not answered by a tap on what was there befo
   await app.signIn(PHONE_NO, { phone: 'android' });
   await expect(page.getByRole('article').first()).toBeVisible();
   await open(app, page, 'IntelligentPage');
-  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 900 });
+  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 900, times: Infinity });
   const { y, height } = (await button(page, '执行安心离家').boundingBox())!;
   const spot = [310, y + height / 2] as const;
   const tap = await finger(page);
@@ -157,6 +157,22 @@ test('a slow double tap opens a page and presses nothing on it', async ({ app, p
   await expect(save).toBeVisible();
   await tap(...gear, came + 600);
   await expect(save).toHaveCount(0);
+});
+
+test('a tap on a page that still reads takes nothing from the next one', async ({ app, page, cloud }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  cloud.answer(route('getRegion'), { delay: 60_000 });
+  await app.open('RepairPage');
+  const main = page.locator('page-repair main');
+  await expect(main).toHaveAttribute('inert');
+  const spot = await centre(page.locator('page-repair button', { hasText: '购买日期' }));
+  const tap = await finger(page);
+  await tap(...spot);
+  await cloud.letTimePass(60_000);
+  await expect(main).not.toHaveAttribute('inert');
+  await tap(...spot, 300);
+  await expect(page.locator('app-wheel-picker')).toBeVisible();
 });
 
 test('a control that has changed only its own state takes the next tap', async ({ app, page }) => {

@@ -13,6 +13,7 @@ const SPOT = 24;
 const WHEEL = '[role=listbox]';
 const CONTROL = 'button, a, label, input, textarea, [role], [tabindex]';
 const DIALOG = 'ion-modal.dialog, ion-modal.sheet';
+const COVER = 'ion-loading';
 
 /** The last tap that did something. */
 interface Tap {
@@ -35,6 +36,7 @@ interface Tap {
 export function ignoreHastyTaps(): void {
   let last: Tap | undefined;
   let isHasty = false;
+  let counts = false;
 
   const hear = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     window.addEventListener(type, listener, { capture: true });
@@ -42,13 +44,15 @@ export function ignoreHastyTaps(): void {
   hear('pointerdown', (press) => {
     if (!press.isPrimary) return;
     isHasty = press.pointerType !== 'mouse' && !!last && comesTooSoon(press, last);
+    counts = !isHasty && reachesControl(press.target as Element);
     if (isHasty) return swallow(press);
+    if (!counts) return;
     const { clientX: x, clientY: y, timeStamp } = press;
     const words = wordsOf(controlOf(press.target as Element));
     last = { x, y, began: timeStamp, ended: timeStamp, words, seen: controlsAround(x, y) };
   });
   hear('pointerup', ({ isPrimary, timeStamp }) => {
-    if (isPrimary && last && !isHasty) last.ended = timeStamp;
+    if (isPrimary && last && counts) last.ended = timeStamp;
   });
   // The finger has scrolled.
   hear('pointercancel', () => (last = undefined));
@@ -67,6 +71,10 @@ function comesTooSoon({ target, clientX, clientY, timeStamp }: PointerEvent, las
     return timeStamp - came < (goesOn ? GOES_ON : UNREAD);
   }
   return timeStamp - last.ended < TOO_SOON && last.seen.get(control) !== words;
+}
+
+function reachesControl(part: Element): boolean {
+  return !!part.closest(CONTROL) && !part.closest(COVER);
 }
 
 function controlOf(part: Element): Element {

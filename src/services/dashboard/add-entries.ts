@@ -60,7 +60,8 @@ export class AddEntries {
 
   async addScene(): Promise<void> {
     if (this.store.deviceList().length) await this.pages.push('AddPage');
-    else this.commonService.showToast('请先添加Ovaro中央空调。');
+    // Until the home has come, nobody knows that it has none.
+    else if (this.home) this.commonService.showToast('请先添加Ovaro中央空调。');
   }
 
   /** Searches the indoor units of the first gateway again. */

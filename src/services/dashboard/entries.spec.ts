@@ -144,6 +144,17 @@ it.each<[string, HomeFlag | undefined, number | '', unknown[][]]>([
   expect(seen).toEqual(next);
 });
 
+it.each<[string, object[], boolean, unknown[][]]>([
+  ['with a gateway', [{}], true, [['AddPage']]],
+  ['without one', [], true, [['请先添加Ovaro中央空调。']]],
+  ['that has not come yet', [], false, []],
+])('adding a scene in a home %s leads to %j', async (_, gateways, hasCome, next) => {
+  const seen = setUp({ gateways });
+  if (!hasCome) TestBed.inject(HomeStore).homeDetail.set(undefined);
+  await TestBed.inject(AddEntries).addScene();
+  expect(seen).toEqual(next);
+});
+
 describe('A card', () => {
   const fullHeat = { iuId: 'T20001', iuType: '4D', updateTime: 5 };
   const gateways = [
