@@ -5,6 +5,7 @@ import { Questions } from '../../core/questions';
 import type { ChangedKind } from '../../core/records/change';
 import type { SmartScene } from '../../core/records/home';
 import type { SceneDetail, SleepCurve } from '../../core/records/scene';
+import type { RequestOptions } from '../requests/http.service';
 import { STALE, SureWrites, type Write } from '../requests/sure-writes';
 import { isOn } from '../scenes/scene-codes';
 import { SceneWrites } from '../scenes/scene-writes';
@@ -47,9 +48,9 @@ export class HeldScene {
     this.smartId = smartId;
   }
 
-  async read() {
+  async read(options?: RequestOptions) {
     const isNewest = this.questions.ask();
-    const reply = await this.requests.read(this.homeId, this.smartId);
+    const reply = await this.requests.read(this.homeId, this.smartId, options);
     if (reply?.code === '200' && reply.data && isNewest()) this.detail.set(reply.data);
     return reply;
   }

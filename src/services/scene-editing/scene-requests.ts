@@ -5,7 +5,7 @@ import type { ResponseEnvelope } from '../../core/records/session';
 import { StaticVariable } from '../../core/static-variable';
 import { Logger } from '../../platform/logger';
 import { CurrentHome } from '../home/current-home';
-import { HttpService } from '../requests/http.service';
+import { HttpService, type RequestOptions } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
 import { isOn } from '../scenes/scene-codes';
 import type { SceneStamp } from '../scenes/scene-writes';
@@ -23,10 +23,10 @@ export class SceneRequests {
   private readonly currentHome = inject(CurrentHome);
   private readonly logger = inject(Logger);
 
-  read(homeId: HomeId, smartId: SmartScene['smartId']) {
+  read(homeId: HomeId, smartId: SmartScene['smartId'], options?: RequestOptions) {
     const key = StaticVariable.isShowModel ? (`SMART_DETAIL_${Number(smartId)}` as const) : 'SMART_DETAIL';
     const address = this.urlService.getUrl(key, { homeId, smartId });
-    return this.answer('Reading a scene', this.http.httpGet<SceneDetail>(address));
+    return this.answer('Reading a scene', this.http.httpGet<SceneDetail>(address, options));
   }
 
   /** What `update` sends. */

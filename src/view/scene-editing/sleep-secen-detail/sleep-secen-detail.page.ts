@@ -6,6 +6,8 @@ import type { HomeDetail, SmartScene } from '../../../core/records/home';
 import type { SleepCurve } from '../../../core/records/scene';
 import { StaticVariable } from '../../../core/static-variable';
 import { CommonService } from '../../../services/common.service';
+import { untilAnswered } from '../../../services/control/settled';
+import type { RequestOptions } from '../../../services/requests/http.service';
 import { STALE } from '../../../services/requests/sure-writes';
 import { getDeviceStr, namedCurves } from '../../../services/scene-editing/curve-names';
 import { FreshHome } from '../../../services/scene-editing/fresh-home';
@@ -52,6 +54,8 @@ export class SleepSecenDetailPage extends BaseComponent {
     return scene && home && namedCurves(scene.curveList ?? [], home);
   });
   protected readonly hasAsked = signal(false);
+  /** What has become of a curve shows in the list, even when that could not be read at once. */
+  private readonly loadUntilAnswered = untilAnswered((options) => this.load(options));
   protected readonly getDeviceStr = getDeviceStr;
   protected readonly isOn = isOn;
 
@@ -64,14 +68,16 @@ export class SleepSecenDetailPage extends BaseComponent {
   }
 
   ionViewWillEnter(): void {
-    void this.load();
+    void this.loadUntilAnswered({});
   }
 
-  protected readonly load = async (): Promise<void> => {
+  /** Returns whether the service has answered. */
+  protected readonly load = async (options?: RequestOptions): Promise<boolean> => {
     const home = (await this.freshHome.read()) ?? this.homeDetail();
     this.homeDetail.set(home);
-    if (home) await this.getSecenDetail();
+    const isAnswered = !!home && (await this.getSecenDetail(options));
     this.hasAsked.set(true);
+    return isAnswered;
   };
 
   protected async openChangeCurve(curve: SleepCurve): Promise<void> {
@@ -96,10 +102,11 @@ export class SleepSecenDetailPage extends BaseComponent {
     });
   }
 
-  private async getSecenDetail(): Promise<void> {
-    if (this.destroyRef.destroyed) return;
+  private async getSecenDetail(options?: RequestOptions): Promise<boolean> {
+    if (this.destroyRef.destroyed) return true;
     this.held.open(this.homeId, this.smartScene().smartId);
-    const reply = await this.held.read();
+    const reply = await this.held.read(options);
     if (reply && TOLD.includes(reply.code)) this.commonService.showToast(reply.message);
+    return !!reply;
   }
 }
