@@ -11,7 +11,7 @@ import { StaticVariable } from '../../../core/static-variable';
 import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../common.service';
 import { CurrentHome } from '../../home/current-home';
-import { HttpService } from '../../requests/http.service';
+import { HttpService, type RequestOptions } from '../../requests/http.service';
 import { UrlService } from '../../requests/url.service';
 import { FreshHome } from '../../scene-editing/fresh-home';
 import { addBoxFalseSmartList } from '../linkage/linkage-scenes';
@@ -102,7 +102,7 @@ export class SceneList {
   }
 
   /** Whether the list is now as the service holds it. */
-  async getSmartList(): Promise<boolean> {
+  async getSmartList(options?: RequestOptions): Promise<boolean> {
     const isHere = this.mark();
     if (!isHere()) return false;
     const isNewest = this.questions.ask();
@@ -110,7 +110,7 @@ export class SceneList {
     this.loader.showReading();
     this.underWay++;
     const address = this.urlService.getUrl('SMART_LIST', { homeId: this.homeId });
-    const reply = await this.ask(this.httpService.httpGet<{ smartList?: SmartScene[] }>(address));
+    const reply = await this.ask(this.httpService.httpGet<{ smartList?: SmartScene[] }>(address, options));
     this.underWay--;
     if (!isHere()) return false;
     this.loader.hide();

@@ -15,7 +15,7 @@ export class SceneRun extends SceneRunner {
 
   protected readonly place = 'list';
   protected readonly isShown = () => !!this.list.visit;
-  protected readonly reload = () => void this.list.getSmartList();
+  protected readonly reload = () => void this.list.getSmartList({ noNetTip: true });
 
   async runScenes(scene: SceneEntry): Promise<void> {
     if (!scene.isFirstUse) return this.workOn(scene, () => this.run(scene as SmartScene));
