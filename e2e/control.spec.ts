@@ -193,10 +193,12 @@ test('a clean filter is told to the unit, and its answer waited for', async ({ a
 
   await page.clock.runFor(7_000);
   await expect(page.getByText('等待响应结果')).toBeVisible();
-  expect(cloud.sent('POST', RESULT)[0].body).toEqual({
-    noNetTip: true,
-    tokenList: [{ tiroCode: expect.any(String), vxiotToken: expect.any(String) }],
-  });
+  await expect
+    .poll(() => cloud.sent('POST', RESULT)[0]?.body)
+    .toEqual({
+      noNetTip: true,
+      tokenList: [{ tiroCode: expect.any(String), vxiotToken: expect.any(String) }],
+    });
   await page.clock.runFor(6_000);
   await expect(page.getByText('命令已发送，状态稍后更新')).toBeVisible();
 

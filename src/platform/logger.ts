@@ -20,6 +20,7 @@ export class Logger {
   private readonly plugin = inject(NetUdpPlugin);
   private readonly phone = inject(Phone);
 
+  /** For the log file alone: a console would keep whole records in memory. */
   debug = (...values: unknown[]) => this.write('debug', values);
   info = (...values: unknown[]) => this.write('info', values);
   warn = (...values: unknown[]) => this.write('warn', values);
@@ -27,7 +28,7 @@ export class Logger {
 
   private write(level: Level, values: unknown[]): void {
     const now = String(new Date());
-    if (LoggerConfig.enableConsoleLog) console[level](now, ...values);
+    if (LoggerConfig.enableConsoleLog && level !== 'debug') console[level](now, ...values);
     if (!LoggerConfig.enableLocalLog || !LoggerConfig.platformReady || this.phone.kind === 'browser') return;
     try {
       this.plugin.writeLog({ logValue: `${now}  ${values.map(asText).join(',')}` });

@@ -17,7 +17,7 @@ export class FirmwareMark {
     if (!homes) return false;
     const body = { homeIdList: (homes.homeList ?? []).map(({ homeId }) => parseInt(String(homeId), 10)) };
     const reply = await this.requests.post<Offers>('OTAS_GETOTAS', body);
-    this.logger.info(`Firmware offers for ${JSON.stringify(body)}: ${JSON.stringify(reply ?? null)}`);
+    this.logger.debug(`Firmware offers for ${JSON.stringify(body)}: ${JSON.stringify(reply ?? null)}`);
     const offered = reply?.code === '200' ? (reply.data?.homeList ?? []) : [];
     return offered.some(({ deviceList }) => deviceList?.some(({ otaFlg }) => otaFlg === '0'));
   }

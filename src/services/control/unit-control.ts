@@ -139,7 +139,7 @@ export abstract class UnitControl {
   }
 
   protected load(unit: IuFunctionRecord): void {
-    this.logger.info(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
+    this.logger.debug(`Unit ${unit.iuId}: ${JSON.stringify(unit)}`);
     this.iuFunction.set(unit);
     this.limits.update((before) => keepLocks(before, unitLimits(unit.modbus5766)));
     this.edits.set({});
@@ -261,7 +261,7 @@ export abstract class UnitControl {
 
   /** `also` is what the unit will report besides what the command says in its words. */
   protected async send(ctrlJson: IuControlJson, also?: Partial<IuStatusRecord>): Promise<Outcome> {
-    this.logger.info(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
+    this.logger.debug(`Command to ${this.iuData().iuId}: ${JSON.stringify(ctrlJson)}`);
     const reply = await this.controlService.iuOuControl(this.request(ctrlJson), also).catch(() => undefined);
     if (!reply) return 'unanswered';
     return reply.code === '200' ? 'sent' : { refusal: reply.message };

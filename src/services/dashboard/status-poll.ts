@@ -101,14 +101,14 @@ export class StatusPoll {
     if (StaticVariable.POP_TO_LOGIN || this.store.flag() !== HomeFlag.FURNISHED) return;
     if (!this.asked.size) return this.logger.info('The home has no device whose state could be asked for.');
     const isLogged = this.pollsToLog-- > 0;
-    if (isLogged) this.logger.info(`Status query: ${JSON.stringify(this.query)}`);
+    if (isLogged) this.logger.debug(`Status query: ${JSON.stringify(this.query)}`);
     try {
       const online = this.reach.gateways();
       const reply = await this.line.states(homeId, this.query, keyOfHome('IUS_STATUS'));
       // While another home is on its way there are no cards, and their stored lists must not be emptied.
       if (this.destroyRef.destroyed || this.store.flag() === HomeFlag.COMING) return;
       if (!isCurrent()) return;
-      if (isLogged) this.logger.info(`Status reply: ${JSON.stringify(reply)}`);
+      if (isLogged) this.logger.debug(`Status reply: ${JSON.stringify(reply)}`);
       const refusal = REFUSALS[reply.code];
       if (refusal && !this.wasRefused) this.commonService.showToast(this.translate.instant(refusal));
       this.wasRefused = !!refusal;

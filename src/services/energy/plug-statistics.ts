@@ -97,8 +97,8 @@ export class PlugStatistics {
     }
     this.held = { allTrendData: reply.data, date };
     this.hasFailed.set(false);
-    this.logger.info(`---all param:${JSON.stringify(query)}`);
-    this.logger.info(`---all res:${JSON.stringify(reply.data)}`);
+    this.logger.debug(`---all param:${JSON.stringify(query)}`);
+    this.logger.debug(`---all res:${JSON.stringify(reply.data)}`);
     this.draw();
   }
 

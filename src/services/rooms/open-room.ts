@@ -212,7 +212,7 @@ export class OpenRoom {
       return false;
     }
     const states = reply.data ?? {};
-    this.logger.info(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
+    this.logger.debug(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();
     this.stateCards.set(this.roomCards.ofStates(states, home, room.groupName, this.reach.gateways()));
     this.runningTimers.follow();

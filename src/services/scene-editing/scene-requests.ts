@@ -35,7 +35,7 @@ export class SceneRequests {
   }
 
   update(smartId: SmartScene['smartId'], body: ReturnType<typeof sceneBody>) {
-    this.logger.info(`Saving scene ${smartId}: ${JSON.stringify(body)}`);
+    this.logger.debug(`Saving scene ${smartId}: ${JSON.stringify(body)}`);
     const address = this.urlService.getUrl('SMART_UPDATE', { homeId: body.homeId, smartId });
     return this.answer('Saving a scene', this.http.httpPut<SceneStamp | null>(address, body));
   }

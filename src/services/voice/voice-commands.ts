@@ -45,7 +45,7 @@ export class VoiceCommands {
 
   /** What became of a command, in words. Nothing when it did not get on its way. */
   private async send(request: ControlRequest, isForAccessories: boolean): Promise<string | undefined> {
-    this.logger.info(`Voice command for home ${request.homeId}: ${JSON.stringify(request.ctrlList)}`);
+    this.logger.debug(`Voice command for home ${request.homeId}: ${JSON.stringify(request.ctrlList)}`);
     const reply = await this.controlService.iuOuControl(request).catch(() => undefined);
     this.logger.info(`Voice command: ${reply ? `${reply.code} ${reply.message}` : 'no reply'}`);
     if (reply?.code !== '200') return reply?.message || undefined;

@@ -122,7 +122,7 @@ export class VoicePage extends BaseComponent {
   private reportDevice(): void {
     for (const warning of nameWarnings(this.devices)) void this.showAlert(this.text(warning));
     const report = reportOf(this.devices);
-    this.logger.info(`Devices for speech: ${JSON.stringify(report)}`);
+    this.logger.debug(`Devices for speech: ${JSON.stringify(report)}`);
     this.speech.report(REPORT_SERIAL, report).then(
       () => this.logger.info('The speech engine knows the devices'),
       (error) => this.logger.warn(`The speech engine did not take the devices: ${error}`),

@@ -98,7 +98,7 @@ export class ControlQpPage extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     const { boxCode, subType, version, onLineFake } = this.iuData();
-    this.logger.info(`Air monitor: ${JSON.stringify({ boxCode, subType, version, onLineFake })}`);
+    this.logger.debug(`Air monitor: ${JSON.stringify({ boxCode, subType, version, onLineFake })}`);
     this.air.getBoxData(this.monitor(), onLineFake);
   }
 

@@ -189,7 +189,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   private takeUnits(units: LinkageUnit[]): void {
-    this.logger.info(`Linkage units: ${JSON.stringify(units)}`);
+    this.logger.debug(`Linkage units: ${JSON.stringify(units)}`);
     this.draft.update((draft) => withUnits(draft, units));
   }
 
@@ -213,7 +213,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
     };
     const rows = await this.busy.run(() => this.pageOverlays.show('SetModulePage', params, 'sheet').answer);
     if (!rows) return;
-    this.logger.info(`Linkage rows: ${JSON.stringify(rows)}`);
+    this.logger.debug(`Linkage rows: ${JSON.stringify(rows)}`);
     this.draft.update((present) => (isStart ? withStart : withStop)(present, rows as LinkageRows));
   }
 
