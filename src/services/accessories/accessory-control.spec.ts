@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import type { ControlRequest, PlcControlJson } from '../../core/records/command';
 import { StaticVariable } from '../../core/static-variable';
-import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import { HttpService } from '../requests/http.service';
@@ -75,7 +74,6 @@ beforeEach(() => {
         useValue: { runSucceed: () => tell('sent'), runRefused: tell, runError: () => tell('lost') },
       },
       { provide: TranslateService, useValue: { instant: (key: string) => key } },
-      { provide: Logger, useValue: { info: vi.fn(), warn: vi.fn() } },
     ],
   });
 });

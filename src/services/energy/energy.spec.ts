@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { StaticVariable } from '../../core/static-variable';
-import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { Session } from '../session/session';
@@ -36,7 +35,6 @@ beforeEach(() => {
       PlugStatistics,
       { provide: HttpService, useValue: { httpGet: request, httpPut: request } },
       { provide: CommonService, useValue: { showToast } },
-      { provide: Logger, useValue: { info: vi.fn(), warn: vi.fn() } },
       { provide: Session, useValue: { user: { userId: 501 } } },
       { provide: TranslateService, useValue: { instant: (key: string) => key } },
     ],

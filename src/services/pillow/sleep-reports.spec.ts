@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { lightFormat } from 'date-fns/lightFormat';
-import { Logger } from '../../platform/logger';
 import { SleepReports } from './sleep-reports';
 import { SleepRequests } from './sleep-requests';
 
@@ -35,11 +34,7 @@ beforeEach(() => {
       asked.push({ what: `${type} ${lightFormat(day, 'd')}`, settle });
     });
   TestBed.configureTestingModule({
-    providers: [
-      SleepReports,
-      { provide: SleepRequests, useValue: { read } },
-      { provide: Logger, useValue: { warn: () => undefined } },
-    ],
+    providers: [SleepReports, { provide: SleepRequests, useValue: { read } }],
   });
   reports = TestBed.inject(SleepReports);
   reports.open({ homeId: 7, mac: 'AB' });
