@@ -199,20 +199,22 @@ test('each way of a lamp has its own off-timer before sleep', async ({ app, page
   });
 });
 
-test('a name in two lines stands over the middle of its buttons', async ({ app, page, cloud }) => {
+test('a name in several lines stands over the middle of its buttons', async ({ app, page, cloud }) => {
   const accessories = home(cloud).deviceList!.flatMap(({ plcList }) => plcList ?? []);
-  accessories.find(({ plcName }) => plcName === '主卧窗帘')!.plcName1 = '靠近阳台一侧的遮光布帘';
+  accessories.find(({ plcName }) => plcName === '主卧窗帘')!.plcName1 = 'Blackout blind beside the balcony';
   await page.setViewportSize({ width: 320, height: 700 });
   await toScenes(app, cloud);
   await open(page, '睡前娱乐');
-  const name = editor(page).getByText('靠近阳台一侧的遮光布帘');
+  const name = editor(page).getByText('Blackout blind beside the balcony');
   const middles = await name.evaluate((element) => {
     const text = document.createRange();
     text.selectNodeContents(element);
     const middle = ({ left, right }: DOMRect) => Math.round((left + right) / 2);
     return [...text.getClientRects(), element.nextElementSibling!.getBoundingClientRect()].map(middle);
   });
-  expect(middles).toEqual([middles[0], middles[0], middles[0]]);
+  // Fonts differ in how many lines they need.
+  expect(middles.length).toBeGreaterThan(2);
+  expect(middles).toEqual(middles.map(() => middles[0]));
 });
 
 test('a sleep curve is made once, switched and deleted', async ({ app, page, cloud }) => {
