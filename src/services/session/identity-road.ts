@@ -98,19 +98,23 @@ export class IdentityRoad {
     if (identity && isNewest()) await this.signIn(place, identity, options);
   }
 
-  /** The road's second half, for a page that knows the identity already. */
-  async signIn(place: IdentityPlace, identity: Identity, options: IdentityOptions = {}): Promise<void> {
+  /**
+   * The road's second half, for a page that knows the identity already. Returns whether it has failed, so that nothing
+   * follows; whoever has left or taken another way in has not.
+   */
+  async signIn(place: IdentityPlace, identity: Identity, options: IdentityOptions = {}): Promise<boolean> {
     const ask =
       place === 'account'
         ? this.requests.lookUp(identity)
         : this.requests.byIdentity(identity, options.asker);
     // The user has been told about a request that failed.
-    const reply = (await ask.catch(() => undefined)) as Reply | undefined;
-    if (options.isAwaited?.() === false) return;
+    const reply = (await ask.catch(() => null)) as Reply | null | undefined;
+    if (reply === undefined || options.isAwaited?.() === false) return false;
     if (reply?.code === '200') await this.enter(place, identity, reply.data, options.form);
     if (reply?.code === '220') await this.bind(place, identity, reply.data, options.pages);
     if (reply?.code === '400') this.tell(PLACES[place].badRequest);
     if (reply?.code === '500') this.logger.info(`Signing in by WeChat or Apple: ${reply.message}`);
+    return reply?.code !== '200' && reply?.code !== '220';
   }
 
   private async weChatCode({ isQuiet }: Habits, isNewest: () => boolean): Promise<string | undefined> {

@@ -158,7 +158,8 @@ export class WeixinValidatePhonePage extends RegisteringPage {
     this.form.countdown.start();
   }
 
-  private signInByIdentity(): Promise<void> {
+  /** A failure leads to the sign-in page: the account is there. */
+  private async signInByIdentity(): Promise<void> {
     const identity = this.isWeChat()
       ? { loginCode: this.loginCode(), openId: this.openId() }
       : {
@@ -168,7 +169,8 @@ export class WeixinValidatePhonePage extends RegisteringPage {
         };
     const { pages, destroyRef: asker } = this;
     const options = { form: { mobileNum: this.form.mobileNum() }, pages, asker };
-    return this.whileLoading(this.identityRoad.signIn('binding', identity, options));
+    const hasFailed = await this.whileLoading(this.identityRoad.signIn('binding', identity, options));
+    if (hasFailed && this.isOnTop) void this.pages.popToRoot();
   }
 
   /** One request at a time; nothing comes back from one that failed, about which the user has been told. */
