@@ -1,12 +1,22 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app.ts';
-import { acceptTerms, button } from './screen.ts';
+import { acceptTerms, button, told } from './screen.ts';
 import { letTimePass } from './time.ts';
 
 const phoneField = (page: Page) => page.getByRole('textbox', { name: '请输入手机号码' });
 const codeField = (page: Page) => page.getByRole('textbox', { name: '请输入验证码' });
 const passwordField = (page: Page) => page.getByRole('textbox', { name: '请输入密码' });
 const repetition = (page: Page) => page.getByRole('textbox', { name: '确认密码' });
+
+async function fillForm(page: Page, verifyCode: string) {
+  await button(page, '用户注册').click();
+  await expect(page.locator('page-login')).toBeHidden();
+  await phoneField(page).fill('13500135000');
+  await codeField(page).fill(verifyCode);
+  await passwordField(page).fill('abc123');
+  await repetition(page).fill('abc123');
+  await acceptTerms(page);
+}
 
 test('a new user registers, is signed in and gives a first profile', async ({ app, cloud, page }) => {
   cloud.state.policies[1].version = 4;
@@ -79,13 +89,7 @@ test('a new user registers, is signed in and gives a first profile', async ({ ap
 
 test('a registration that is refused or lost can be sent again', async ({ app, cloud, page }) => {
   await app.start();
-  await button(page, '用户注册').click();
-  await expect(page.locator('page-login')).toBeHidden();
-  await phoneField(page).fill('13500135000');
-  await codeField(page).fill('111111');
-  await passwordField(page).fill('abc123');
-  await repetition(page).fill('abc123');
-  await acceptTerms(page);
+  await fillForm(page, '111111');
   await button(page, '注册').click();
   await expect(page.getByText('验证码错误')).toBeVisible();
 
@@ -108,16 +112,35 @@ test('a registration that is refused or lost can be sent again', async ({ app, c
   await expect(page.getByText('请先阅读软件使用条款')).toBeVisible();
 });
 
+test('whoever gets no answer to a registration is brought in by the next tap', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  await app.start({ phone: 'android' });
+  await fillForm(page, '012345');
+  cloud.state.smsCodes['13500135000'] = '012345';
+  cloud.answer('POST /register', { dropAnswer: true });
+  cloud.answer('GET /login', { drop: true });
+  await button(page, '注册').click();
+  await button(page, '确定').click();
+
+  // Somebody else has this number. No password is tried on their account.
+  await phoneField(page).fill('13900139000');
+  await button(page, '注册').click();
+  await told(page, '手机号已注册');
+  expect(cloud.sent('GET', '/login').map(({ query }) => query['phoneNo'])).toEqual(['13500135000']);
+
+  await phoneField(page).fill('13500135000');
+  await button(page, '注册').click();
+  await expect(page.getByRole('heading', { name: '售后服务信息' })).toBeVisible();
+  expect(await page.evaluate(() => JSON.stringify(window.phone!.log))).not.toContain('abc123');
+});
+
 test('a new user is signed in on a slow line, too', async ({ app, cloud, page }) => {
   await page.clock.install();
   await app.start();
-  await button(page, '用户注册').click();
-  await expect(page.locator('page-login')).toBeHidden();
-  await phoneField(page).fill('13500135000');
-  await codeField(page).fill('012345');
-  await passwordField(page).fill('abc123');
-  await repetition(page).fill('abc123');
-  await acceptTerms(page);
+  await fillForm(page, '012345');
   cloud.state.smsCodes['13500135000'] = '012345';
   cloud.answer('GET /login', { answerDelay: 20_000 });
   await button(page, '注册').click();

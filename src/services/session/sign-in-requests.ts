@@ -18,6 +18,11 @@ export interface WeChatIdentity {
 
 export type Identity = WeChatIdentity | AppleIdentity;
 
+export interface PhoneAndPassword {
+  mobileNum: string;
+  pwd: string;
+}
+
 type Reply = ResponseEnvelope<LoginResult>;
 
 /**
@@ -46,20 +51,19 @@ export class SignInRequests {
   }
 
   byPassword(
-    { mobileNum, pwd }: { mobileNum: string; pwd: string },
-    { version = '0', timeout, asker }: { version?: string; timeout?: number; asker?: DestroyRef } = {},
+    form: PhoneAndPassword,
+    { version, timeout, asker }: { version?: string; timeout?: number; asker?: DestroyRef } = {},
   ): Promise<Reply | undefined> {
-    const query = { phoneNo: mobileNum, password: pwd, jgRegId: this.registrationId(), version };
-    return this.signIn(this.addressOf('/login', query), timeout, asker);
+    return this.signIn(this.passwordAddress(form, version), timeout, asker);
   }
 
   byIdentity(identity: Identity, asker?: DestroyRef): Promise<Reply | undefined> {
     return this.signIn(this.identityAddress(identity), undefined, asker);
   }
 
-  /** Asks whether an identity is known, without touching the session. */
-  lookUp(identity: Identity): Promise<Reply> {
-    return this.http.httpGet(this.identityAddress(identity));
+  /** Asks whether the service knows somebody, without touching the session. */
+  lookUp(who: Identity | PhoneAndPassword): Promise<Reply> {
+    return this.http.httpGet('pwd' in who ? this.passwordAddress(who) : this.identityAddress(who));
   }
 
   private async signIn(address: string, timeout?: number, asker?: DestroyRef): Promise<Reply | undefined> {
@@ -80,6 +84,11 @@ export class SignInRequests {
     } finally {
       this.timers.after(1000, () => void this.splash.hide());
     }
+  }
+
+  private passwordAddress({ mobileNum, pwd }: PhoneAndPassword, version = '0'): string {
+    const query = { phoneNo: mobileNum, password: pwd, jgRegId: this.registrationId(), version };
+    return this.addressOf('/login', query);
   }
 
   private identityAddress(identity: Identity): string {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { PageStack } from '../../../core/navigation/page-stack';
 import { SignInRequests } from '../../../services/session/sign-in-requests';
 import { openPage } from '../../../testing/open-page';
 import { SessionFixture, loginResult, settle } from '../../../testing/session-fixture';
@@ -57,5 +58,34 @@ describe('RegisterValidateCodePage', () => {
     answer(reply);
     await settle();
     expect(fixture.openPages).toEqual(openPages);
+  });
+
+  it.each([
+    ['their own account', { code: '200', data: loginResult }, [], 'TiroHomePage'],
+    ["somebody else's", { code: '202' }, ['there already'], 'RegisterValidateCodePage'],
+  ])('tells a user who got no answer by the password whether this is %s', async (_, login, toasts, top) => {
+    const fixture = new SessionFixture();
+    fixture.pages.push({ name: 'RegisterValidateCodePage' });
+    const page = await openPage(RegisterValidateCodePage, { user });
+    await page.type('REGISTER_VALIDATECODE.INPUT_CODE', '012345');
+    await page.press('REGISTER_VALIDATECODE.SUBMIT');
+    fixture.answers = { 'POST /register': { code: '202', message: 'there already' }, 'GET /login': login };
+    await page.press('REGISTER_VALIDATECODE.SUBMIT');
+    await settle();
+    expect(fixture.toasts).toEqual(toasts);
+    expect(fixture.openPages.at(-1)).toBe(top);
+  });
+
+  it('does not look for the account of a user who has left, and may have signed in to it', async () => {
+    const fixture = new SessionFixture();
+    let answer!: () => void;
+    fixture.answers = { 'POST /register': new Promise<never>((resolve) => (answer = resolve as never)) };
+    const page = await openPage(RegisterValidateCodePage, { user });
+    await page.type('REGISTER_VALIDATECODE.INPUT_CODE', '012345');
+    await page.press('REGISTER_VALIDATECODE.SUBMIT');
+    vi.spyOn(TestBed.inject(PageStack), 'isOnTop').mockReturnValue(false);
+    answer();
+    await settle();
+    expect(fixture.sent.map(({ request }) => request)).toEqual(['POST /register']);
   });
 });

@@ -1,8 +1,10 @@
 import { Directive, inject } from '@angular/core';
 import { BaseComponent } from '../../../core/base-component';
+import type { ResponseEnvelope } from '../../../core/records/session';
 import { Logger } from '../../../platform/logger';
 import { CommonService } from '../../../services/common.service';
 import { HttpService } from '../../../services/requests/http.service';
+import { SureWrites } from '../../../services/requests/sure-writes';
 import { UrlService } from '../../../services/requests/url.service';
 import { RegistrationId } from '../../../services/session/registration-id';
 import { SessionSetup, type SignInRoad } from '../../../services/session/session-setup';
@@ -26,14 +28,19 @@ export abstract class RegisteringPage extends BaseComponent {
   private readonly signInRequests = inject(SignInRequests);
   private readonly sessionSetup = inject(SessionSetup);
   private readonly logger = inject(Logger);
+  /** By number and password: with another of either, another account is asked for. */
+  private readonly accounts = new Map<string, SureWrites<ResponseEnvelope>>();
 
-  /** Whether there is an account now and its user still here. What the service says is shown in any case. */
+  /** Whether there is an account now and its user still here. What the service says of it is shown. */
   protected async register(registration: Registration): Promise<boolean> {
-    const reply = await this.whileLoading(
-      this.httpService.httpPost(this.urlService.getUrl('REGISTER'), registration),
-    );
-    this.commonService.showToast(reply?.message);
-    return reply?.code === '200' && this.isOnTop;
+    const request = this.writesOf(registration).write({
+      send: () => this.httpService.httpPost(this.urlService.getUrl('REGISTER'), registration),
+      isDone: ({ code }) => code === '200',
+    });
+    const { isDone, reply } = (await this.whileLoading(request)) ?? {};
+    // "Is registered already" says nothing to the user who has just done so.
+    if (!isDone || reply?.code === '200') this.commonService.showToast(reply?.message);
+    return !!isDone && this.isOnTop;
   }
 
   /** Whether the new user is signed in. A failure leads to the sign-in page: the account is there. */
@@ -52,5 +59,18 @@ export abstract class RegisteringPage extends BaseComponent {
     if (reply) this.logger.info(`The sign-in after a registration was answered with ${reply.code}.`);
     if (this.isOnTop) void this.pages.popToRoot();
     return false;
+  }
+
+  /** Where no answer says whether the account is there, its password does. */
+  private writesOf({ phoneNo: mobileNum, password: pwd }: Registration): SureWrites<ResponseEnvelope> {
+    const account = `${mobileNum} ${pwd}`;
+    const writes =
+      this.accounts.get(account) ??
+      new SureWrites<ResponseEnvelope>({
+        // To the service this is a sign-in, which may end that of a user who has found another way in.
+        read: async () => (this.isOnTop ? this.signInRequests.lookUp({ mobileNum, pwd }) : undefined),
+      });
+    this.accounts.set(account, writes);
+    return writes;
   }
 }
