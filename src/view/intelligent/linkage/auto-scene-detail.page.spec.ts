@@ -50,3 +50,37 @@ it('a linkage scene that is read again keeps what is set meanwhile, and gets the
     },
   });
 });
+
+const hours = (from: number, to: number) => ({ effectFrom: from * 3600, effectTo: to * 3600 });
+const ALL_DAY = { effectFrom: 0, effectTo: 86_340 };
+const tickOf = (element: HTMLElement) => element.querySelector<HTMLInputElement>('input[type=checkbox]')!;
+
+it.each([
+  ['hours', ALL_DAY, undefined, hours(8, 20), [false, '08:00-20:00']],
+  ['the whole day', hours(8, 20), undefined, ALL_DAY, [true, '00:00-23:59']],
+  [
+    'the whole day, but not over hours that are set here',
+    hours(8, 20),
+    () => TestBed.inject(EventBus).publish('effectiveTime', { sTime: '10:00', eTime: '12:00' }),
+    ALL_DAY,
+    [false, '10:00-12:00'],
+  ],
+  [
+    'another name, but no tick that was taken away here',
+    ALL_DAY,
+    (element: HTMLElement) => tickOf(element).click(),
+    { smartName: '暑' },
+    [false, '00:00-23:59'],
+  ],
+])('a linkage scene takes over %s from another member', async (_, stored, edit, theirs, shown) => {
+  const fixture = new SessionFixture();
+  StaticVariable.currentHomeId = 7;
+  fixture.answers[HOME] = home;
+  const { element, press } = await openPage(AutoSceneDetailPage, { smartScene: { ...scene, ...stored } });
+  edit?.(element);
+  fixture.answers[`PUT ${SMARTS}/3`] = { code: '211', message: '请刷新' };
+  const held = { ...scene, ...stored, ...theirs, updateTime: 2 };
+  fixture.answers[`GET ${SMARTS}`] = ok({ smartList: [held] });
+  await press('FINISH');
+  expect([tickOf(element).checked, element.querySelector('.figure')?.textContent]).toEqual(shown);
+});

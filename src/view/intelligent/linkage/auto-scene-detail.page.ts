@@ -16,7 +16,7 @@ import { Busy } from '../../../core/busy';
 import { PageOverlays } from '../../../core/overlays/page-overlays';
 import { Questions } from '../../../core/questions';
 import type { BoxRecord, SmartScene } from '../../../core/records/home';
-import type { LinkageUnit } from '../../../core/records/linkage';
+import type { LinkageUnit, TimeWindow } from '../../../core/records/linkage';
 import { CommonService } from '../../../services/common.service';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import type { HttpError } from '../../../services/requests/http-error';
@@ -91,7 +91,9 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   protected readonly smartName = linkedSignal(() => this.smartScene().smartName);
   private readonly window = linkedSignal(() => windowOf(this.smartScene()));
-  protected readonly fullDayCheck = linkedSignal(() => isAllDay(windowOf(this.smartScene())));
+  /** Hours that the user has asked for show as such, be they the whole day. */
+  private readonly showsHours = signal(false);
+  protected readonly fullDayCheck = computed(() => isAllDay(this.window()) && !this.showsHours());
   protected readonly effectiveTime = computed(() => {
     const window = this.window();
     return window ? `${window.sTime}-${window.eTime}` : '';
@@ -120,7 +122,7 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
 
   constructor() {
     super();
-    this.subscribe('effectiveTime', (window) => this.window.set(window));
+    this.subscribe('effectiveTime', (window) => this.setWindow(window, true));
     this.subscribe('selectIuListBoxScene', ({ selectIuList }) => this.takeUnits(selectIuList));
   }
 
@@ -168,8 +170,12 @@ export class AutoSceneDetailPage extends BaseComponent implements OnInit {
   }
 
   protected changeFullDayCheck(isTicked: boolean): void {
-    this.fullDayCheck.set(isTicked);
-    this.window.set(ALL_DAY);
+    this.setWindow(ALL_DAY, !isTicked);
+  }
+
+  private setWindow(window: TimeWindow, showsHours: boolean): void {
+    this.window.set(window);
+    this.showsHours.set(showsHours);
   }
 
   protected async addDevice(): Promise<void> {
