@@ -402,8 +402,13 @@ test('whoever comes back from the homes without a network finds the devices as s
 
 test('an ordinary unit opens its page over the dashboard on an iPhone', async ({ app, page, cloud }) => {
   await app.signIn(undefined, { phone: 'ios' });
+  cloud.answer('POST /api/appcontrol/cmds/onlineStatus', { delay: 60_000, times: Infinity });
+  await button(page, '回家即享').click();
+  const tapped = page.locator('page-device [aria-busy]');
+  await expect(tapped).toHaveCount(1);
   await button(page, '沙发区空调').click();
   await expect(page.locator('ion-modal')).toBeVisible();
+  await expect(tapped).toHaveCount(0);
   const loads = () => cloud.sent('GET', '/api/apphome/homes/1001').length;
   const before = loads();
   cloud.answer('GET /api/apphome/homes/1001', { delay: 60_000 });

@@ -721,15 +721,22 @@ describe('The dashboard', () => {
       expect(confirm).not.toHaveBeenCalled();
     });
 
+    const toTabAndBack = () => {
+      dashboard.leave();
+      dashboard.enter();
+    };
     it.each([
-      ['another tab', () => dashboard.leave()],
-      ['another home', () => dashboard.change(homeList[1])],
-    ])('asks nothing of somebody who has gone on to %s during the check', async (_where, goOn) => {
-      const answerLate = holdBack('/onlineStatus');
-      const run = tap('1');
+      ['1', 'another tab', () => dashboard.leave()],
+      ['1', 'another tab and back', toTabAndBack],
+      ['2', 'another tab and back', toTabAndBack],
+      ['1', 'another home', () => dashboard.change(homeList[1])],
+    ])('drops the tap on scene %s when its user goes on to %s', async (type, _, goOn) => {
+      const answerLate = holdBack('/smarts');
+      const run = tap(type);
       goOn();
+      expect(actions.working()).toBeUndefined();
       await wait(0);
-      answerLate({});
+      answerLate({ data: { smartList } });
       await run;
       expect(confirm).not.toHaveBeenCalled();
       expect(showToast).not.toHaveBeenCalled();

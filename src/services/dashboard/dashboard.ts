@@ -91,14 +91,14 @@ export class Dashboard {
   }
 
   enter(): void {
-    this.store.isShown.set(true);
+    this.store.visit.set(Symbol());
     void this.loader.getFamilyList();
     this.setTimerIus();
     void this.poll.getIusData();
   }
 
   leave(): void {
-    this.store.isShown.set(false);
+    this.store.visit.set(undefined);
     this.clearTimer();
   }
 

@@ -78,7 +78,8 @@ export class DevicePages {
     const { iuFunction } = params;
     if (iuFunction && isFullHeat(iuFunction.iuType)) return this.pages.push('ControlFullHeatPage', params);
     if (!this.phone.isIos) return this.pages.push('ControlPage', params);
-    // There the page lies over the dashboard, which is not entered again when it closes.
+    // There the page lies over the dashboard, which hears neither that it is left nor that it is entered again.
+    this.store.visit.set(Symbol());
     const page = this.pageOverlays.show('ControlPage', params, 'page-from-right');
     void this.session.answer(page.answer).then(() => this.loader.getData());
     await page.element;

@@ -69,8 +69,10 @@ const NAMELESS_ROOM = '房间名称';
 /** What the dashboard shows: the homes, the current one, and the state of everything in it. */
 @Injectable()
 export class HomeStore {
+  /** The sign of this visit to the dashboard, for as long as it shows. */
+  readonly visit = signal<symbol | undefined>(undefined);
   /** Somebody looks at the dashboard: nothing lies over it, and its tab is open. */
-  readonly isShown = signal(false);
+  readonly isShown = computed(() => !!this.visit());
   /** Nothing before the first answer. */
   readonly flag = signal<HomeFlag | undefined>(undefined);
   readonly userId = signal<number | undefined>(undefined);

@@ -34,7 +34,7 @@ export class SceneActions extends SceneRunner {
   private readonly writes = inject(SceneWrites);
 
   protected readonly place = 'dashboard';
-  protected readonly isShown = this.store.isShown;
+  protected readonly visit = this.store.visit;
   protected readonly unitsOf = this.store.iuList;
   protected readonly reload = () => void this.loader.getData();
 
@@ -48,7 +48,7 @@ export class SceneActions extends SceneRunner {
     super();
     hear('changed', ({ kind, homeId, by }) => {
       const isOurs = !isPresent(homeId) || sameId(homeId, StaticVariable.currentHomeId);
-      if (kind === 'scene' && isOurs && by !== this.sign && this.isShown()) this.reload();
+      if (kind === 'scene' && isOurs && by !== this.sign && this.store.isShown()) this.reload();
     });
   }
 
@@ -63,14 +63,14 @@ export class SceneActions extends SceneRunner {
 
   private async makeRecommended(scene: StripScene): Promise<void> {
     const homeId = StaticVariable.currentHomeId;
-    const isCurrent = this.currentHome.mark();
+    const isHere = this.mark();
     const { smartName, type } = scene;
     if (!this.made.has(scene)) {
       const { isDone } = await this.writes.add(homeId, { smartName, type }, this.sign);
       if (!isDone) return this.commonService.showToast('执行场景失败');
       this.made.add(scene);
     }
-    if (!this.isShown() || !isCurrent()) return;
+    if (!isHere()) return;
     const words = { title: smartName, right: '去编辑' };
     if (await this.dialogs.confirm(this.text('SCENE.RECOMMEND_TIP'), words)) this.toSceneList();
   }

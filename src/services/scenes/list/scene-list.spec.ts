@@ -73,6 +73,20 @@ describe('the list of scenes', () => {
     expect(fixture.toasts).toEqual(['命令被拒绝']);
   });
 
+  it('asks nothing of somebody who has edited the scene while its gateways were asked', async () => {
+    const iuList = [{ tiroCode: 'T', iuId: 'T0A', ctrlJson: { onoff: 0 } }];
+    holds(scene(3, { iuList }));
+    let arrive = (_reply: ReturnType<typeof ok>): void => undefined;
+    fixture.answers['POST /api/appcontrol/cmds/onlineStatus'] = new Promise((resolve) => (arrive = resolve));
+    void TestBed.inject(SceneRun).runScenes(own()[0]);
+    list.leave();
+    list.enter();
+    await settle();
+    arrive(ok());
+    await settle();
+    expect([fixture.dialogs, fixture.toasts]).toEqual([[], []]);
+  });
+
   it.each([
     ['still there', 0, 1],
     ['back after another tab', 1, 3],

@@ -14,7 +14,7 @@ export class SceneRun extends SceneRunner {
   private readonly changes = inject(SceneChanges);
 
   protected readonly place = 'list';
-  protected readonly isShown = () => !!this.list.visit;
+  protected readonly visit = () => this.list.visit;
   protected readonly reload = () => void this.list.getSmartList({ noNetTip: true });
 
   async runScenes(scene: SceneEntry): Promise<void> {

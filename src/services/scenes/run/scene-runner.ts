@@ -33,7 +33,8 @@ export abstract class SceneRunner {
   private readonly tap = signal<{ smartId?: Id; isCurrent?: () => boolean }>({});
 
   protected abstract readonly place: RunPlace;
-  protected abstract readonly isShown: () => boolean;
+  /** The sign of this visit to the page, for as long as it shows. */
+  protected abstract readonly visit: () => symbol | undefined;
   protected abstract readonly reload: () => void;
   /** What the units of a scene do now. */
   protected abstract readonly unitsOf: (scene: SmartScene) => Found['units'] | Promise<Found['units']>;
@@ -46,16 +47,22 @@ export abstract class SceneRunner {
 
   protected async workOn({ smartId }: { smartId: Id }, work: () => Promise<void>): Promise<void> {
     if (!this.commandDialogs.mayRun() || this.working()) return;
-    const tap = { smartId, isCurrent: this.currentHome.mark() };
+    const tap = { smartId, isCurrent: this.mark() };
     this.tap.set(tap);
     await work().finally(() => this.tap.update((last) => (last === tap ? {} : last)));
   }
 
+  /** Call at a tap; what comes back tells later whether its user has stayed on the page and in the home since. */
+  protected mark(): () => boolean {
+    const [isCurrent, visit] = [this.currentHome.mark(), this.visit()];
+    return () => isCurrent() && visit === this.visit();
+  }
+
   protected async run(shown: SmartScene): Promise<void> {
-    const isCurrent = this.currentHome.mark();
+    const [isCurrent, isHere] = [this.currentHome.mark(), this.mark()];
     const found = await this.find(shown).catch(() => undefined);
-    // Whoever has gone to another page or home meanwhile is asked nothing about this one.
-    if (!this.isShown() || !isCurrent()) return;
+    // Whoever has left is asked nothing, even when back by then: they may have edited the scene.
+    if (!isHere()) return;
     if (!found) return this.fail(shown);
     const { scene } = found;
     if (scene.updateTime !== shown.updateTime) this.reload();
