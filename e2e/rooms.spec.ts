@@ -329,6 +329,15 @@ test('rooms that cannot be read leave the way back free', async ({ app, page, cl
   await expect(deviceCard(page, '客厅')).toBeVisible();
 });
 
+test('a list that hangs is there when it is opened again', async ({ app, page, cloud }) => {
+  cloud.answer(`GET ${ROOMS}`, { delay: 60_000 });
+  await openRooms(app, page);
+  await expect.poll(() => cloud.sent('GET', ROOMS).length).toBe(1);
+  await leaveBy(page, '返回');
+  await app.open('RoomPage', { fromPage: 'devicePage' });
+  await expect(deviceCard(page, '客厅')).toBeVisible();
+});
+
 test('a room that was in the pocket shows what its devices do now, once the phone has its network', async ({
   app,
   page,

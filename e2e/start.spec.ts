@@ -48,6 +48,15 @@ test('the last user is signed in again once the service answers, and the service
   expect(cloud.sent('GET', '/login')).toHaveLength(1);
 });
 
+test('the sign-in at the start does not wait for the push client, which asks the same', async ({
+  app,
+  cloud,
+}) => {
+  cloud.answer('GET /api/v', { delay: 60_000 });
+  await app.start({ stored });
+  await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);
+});
+
 test('whoever did not want to be remembered is asked again', async ({ app, cloud, page }) => {
   await app.start({ stored: { ...stored, userLogin: { ...userLogin, isReme: false } } });
   await expect.poll(() => cloud.sent('GET', '/api/v').length).toBe(2);

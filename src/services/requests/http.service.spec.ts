@@ -78,6 +78,19 @@ describe('HttpService', () => {
     expect(sent[1]).toMatchObject({ headers: undefined, credentials: 'omit' });
   });
 
+  it('passes the cache only where the browser would hold a question back behind one that hangs', async () => {
+    const fetch = answerWith(() => new Promise(() => undefined));
+    void [
+      http.httpGet(ours),
+      http.httpGet(ours),
+      http.httpPost(ours),
+      http.httpPost(ours),
+      http.httpGet(theirs),
+    ];
+    const caches = fetch.mock.calls.map(([, init]) => init!.cache);
+    expect(caches).toEqual(['default', 'no-store', 'default', 'default', 'default']);
+  });
+
   it('passes over the entries of a list that lack their code, and keeps the gaps of a series', async () => {
     const unit = { iuId: 'A0', iuName: null };
     const deviceList = [

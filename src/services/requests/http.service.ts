@@ -58,6 +58,8 @@ export class HttpService {
   private readonly textRequest = inject(TextRequest);
   private readonly newVersionAlert = inject(NewVersionAlert);
   private readonly timers = new Timers();
+  /** What has no answer yet. */
+  private readonly underWay = new Set<Sent>();
 
   httpGet<T = unknown>(address: string | undefined, options?: RequestOptions, timeout?: number) {
     return this.send<T>({ method: 'GET', address, noNetTip: options?.noNetTip, timeout });
@@ -127,7 +129,8 @@ export class HttpService {
     }
   }
 
-  private async fetch<T>({ method, address, body, timeout }: Sent): Promise<ResponseEnvelope<T>> {
+  private async fetch<T>(sent: Sent): Promise<ResponseEnvelope<T>> {
+    const { method, address, body, timeout } = sent;
     const request = `${method} ${address?.split('?')[0]}`;
     if (!address) throw new HttpError('no address', request);
     const isOurs = this.isOurs(address);
@@ -137,9 +140,12 @@ export class HttpService {
     const timer = setTimeout(() => limit.abort(), timeout || timeoutValue);
     let response: Response;
     let said: { message?: string } | undefined;
+    const isHeldBack = this.isHeldBack(sent);
+    this.underWay.add(sent);
     try {
       response = await fetch(address, {
         method,
+        cache: isHeldBack ? 'no-store' : 'default',
         // The session token is nobody else's.
         headers: isOurs ? this.headers() : undefined,
         credentials: isOurs ? 'include' : 'omit',
@@ -152,8 +158,19 @@ export class HttpService {
       throw new HttpError(limit.signal.aborted ? 'timeout' : 'transport', request);
     } finally {
       clearTimeout(timer);
+      this.underWay.delete(sent);
     }
     throw new HttpError('status', request, response.status, { message: said?.message });
+  }
+
+  /**
+   * For its cache, a browser lets a GET wait while another one to the same address hangs. Only such a GET goes past the
+   * cache, because a browser asks another host for leave before each request that does.
+   */
+  private isHeldBack({ method, address }: Sent): boolean {
+    return (
+      method === 'GET' && [...this.underWay].some((one) => one.method === 'GET' && one.address === address)
+    );
   }
 
   /** The cloud service, or a local file. */

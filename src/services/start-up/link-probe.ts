@@ -33,7 +33,10 @@ export class LinkProbe {
     const headers = { 'X-Crv-AppId': settings.packageId, 'X-Crv-APIKey': settings.apiKey };
     try {
       const signal = AbortSignal.timeout(TIMEOUT);
-      const reply = await fetch(this.urlService.getUrl('API_V')!, { headers, credentials: 'omit', signal });
+      // The push client and the first sign-in ask at the same time. For its cache, the browser would let one wait for
+      // the other's answer.
+      const how = { cache: 'no-store', credentials: 'omit', headers, signal } as const;
+      const reply = await fetch(this.urlService.getUrl('API_V')!, how);
       await reply.text();
       return reply.ok;
     } catch {
