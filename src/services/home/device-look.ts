@@ -64,7 +64,7 @@ export class DeviceLook {
 /** Whether its gateway lets accessories work. */
 export const isEnabled = (flag: Flag | boolean | undefined) => flag === true || sameId(flag, 1);
 
-interface AccessoryState {
+export interface AccessoryState {
   tiroCode: string;
   onlineFlg?: Flag;
   plcEnableFlg?: Flag | boolean;

@@ -149,10 +149,10 @@ describe('an open room of another home than the current one', () => {
     expect(unitCard().offline).toBe(false);
   });
 
-  it('takes an accessory for online once a report has left its gateway out', async () => {
-    report('other', false);
+  it("leaves an accessory offline while only the current home's gateways are known", async () => {
+    report('other', true);
     await room.getDeviceStatus();
-    expect(socketCard().offline).toBe(false);
+    expect(socketCard().offline).toBe(true);
   });
 
   it.each([

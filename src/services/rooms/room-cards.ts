@@ -22,7 +22,7 @@ import {
   dealTimerDate,
   kindOfAccessory,
 } from '../home/device-card';
-import { DeviceLook, isAccessoryOffline } from '../home/device-look';
+import { type AccessoryState, DeviceLook, isAccessoryOffline } from '../home/device-look';
 import { HomeIndex } from '../home/home-index';
 import { isGatewayOffline, isUnitOffline } from '../unit/unit-state';
 import { deviceKey } from './room-devices';
@@ -52,6 +52,10 @@ export function setTemp(statusList: StatusReply['statusList']): string {
 }
 
 const NO_ROOM = { groupId: '' } as const;
+
+/** A report that leaves its gateway out, as that of the current home does in another's room, says nothing of it. */
+const isOutOfReach = (accessory: AccessoryState, report: readonly GatewayOnline[] = []) =>
+  isGatewayOffline(accessory.tiroCode, report) || isAccessoryOffline(accessory, undefined);
 
 /** Makes the cards of a room from its devices' states and the records of its home. */
 @Injectable({ providedIn: 'root' })
@@ -88,10 +92,8 @@ export class RoomCards {
 
   /** A gateway that is back brings its accessories back at once, its units only with their next state. */
   afterReport(card: StateCard, report: readonly GatewayOnline[]): StateCard {
-    const isCutOff = isGatewayOffline(card.tiroCode, report);
-    if (card.deviceType2 === 'plc')
-      return { ...card, offline: isCutOff || isAccessoryOffline(card, undefined) };
-    return isCutOff
+    if (card.deviceType2 === 'plc') return { ...card, offline: isOutOfReach(card, report) };
+    return isGatewayOffline(card.tiroCode, report)
       ? { ...card, offline: true, modeIcon: this.look.modeIcon({ ...card, offline: true }) }
       : card;
   }
@@ -175,8 +177,8 @@ export class RoomCards {
       plcEnableFlg,
       plugAlarmName: record?.plugAlarmName ?? status.plugAlarmName,
       haveStatus: true,
-      // By the home's record, not by the state; behind a gateway that the report leaves out it counts as online.
-      offline: isAccessoryOffline({ ...(record ?? status), plcEnableFlg, offline: false }, report),
+      // By the home's record, not by the state.
+      offline: isOutOfReach({ ...(record ?? status), plcEnableFlg }, report),
     };
     for (const way of TIMED_WAYS) {
       if (!record || !sameId(record[`timerSimpleFlg${way}`], 1)) continue;
