@@ -3,8 +3,8 @@ import { monitorReports } from '../cloud/air.ts';
 import { monthsBefore } from '../cloud/china-time.ts';
 import type { Cloud } from '../cloud/server.ts';
 import { expect, test } from './app.ts';
-import { button, pressBack, tab } from './screen.ts';
-import { HOME, openDevice } from './show-flat.ts';
+import { button, follow, pressBack, tab, told } from './screen.ts';
+import { HOME, openCard, openDevice } from './show-flat.ts';
 
 const WIFI = '582e12';
 const LITE = '7c1203';
@@ -183,4 +183,27 @@ test('the reminder and the name change only when the service takes them', async 
   await pressBack(page);
   await expect(page.getByRole('heading', { name: '沙发盒子', level: 1 })).toBeVisible();
   expect(cloud.bodies('PUT', BOX)).toEqual([{ boxName: '沙发盒子' }]);
+});
+
+test('a new name reaches the dashboard when its pages were left before the answer, lost or not', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  let shown = '客厅空气盒子';
+  await app.signIn('13800138012', { phone: 'android' });
+  for (const [name, dropAnswer] of [
+    ['沙发盒子', false],
+    ['窗边盒子', true],
+  ] as const) {
+    await openCard(app, shown);
+    await follow(page, '设置');
+    await page.getByRole('textbox', { name: '设备名称' }).fill(name);
+    cloud.answer(`PUT ${BOX}`, { delay: 2_500, dropAnswer });
+    await button(page, '保存').click();
+    await follow(page, '返回', '返回');
+    await expect(button(page.locator('page-device'), name)).toBeVisible();
+    shown = name;
+  }
+  await told(page, '保存成功');
 });

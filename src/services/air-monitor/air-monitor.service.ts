@@ -11,7 +11,6 @@ import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
-import type { UrlKey } from '../requests/urls';
 import type { ReadingCode } from './readings';
 import { PERIODS, type Period } from './series';
 
@@ -57,23 +56,15 @@ export class AirMonitorService {
   }
 
   /** True when the service has taken it. */
-  setReminder(monitor: MonitorAddress, isOn: boolean): Promise<boolean> {
-    return this.change('BOX_REMIND_UPDATE', monitor, { remindFlg: isOn ? '1' : '0' });
-  }
-
-  /** True when the service has taken it. */
-  rename(monitor: MonitorAddress, boxName: string): Promise<boolean> {
-    return this.change('BOX_UPDATE', monitor, { boxName });
+  async setReminder(monitor: MonitorAddress, isOn: boolean): Promise<boolean> {
+    const address = this.urlService.getUrl('BOX_REMIND_UPDATE', monitor);
+    const request = this.httpService.httpPut(address, { remindFlg: isOn ? '1' : '0' });
+    return !!(await this.judge(address, request, 'always'));
   }
 
   private async read<T>(address: string | undefined, tell: Tell = 'refusals') {
     const reply = await this.judge(address, this.httpService.httpGet<Partial<T>>(address), tell);
     return reply?.data ?? undefined;
-  }
-
-  private async change(key: UrlKey, monitor: MonitorAddress, body: object): Promise<boolean> {
-    const address = this.urlService.getUrl(key, monitor);
-    return !!(await this.judge(address, this.httpService.httpPut(address, body), 'always'));
   }
 
   private async judge<T>(

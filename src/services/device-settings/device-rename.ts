@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { EventBus } from '../../core/event-bus';
 import type { DeviceSetParams } from '../../core/records/control-page';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { Logger } from '../../platform/logger';
 import { CommonService } from '../common.service';
 import { ControlService } from '../control/control.service';
+import type { PlacedKind } from '../home/home-index';
 import { HttpService } from '../requests/http.service';
 import { STALE, SureWrites } from '../requests/sure-writes';
 import { UrlService } from '../requests/url.service';
@@ -19,17 +21,17 @@ interface Named {
 
 export type RenamedDevice = Named &
   Pick<DeviceSetParams, 'tiroCode'> & {
-    deviceType2: NonNullable<DeviceSetParams['deviceType2']>;
+    deviceType2: PlacedKind;
     /** A sample of the virtual experience is in no home, and nothing is sent about it. */
     homeId?: number;
-    /** A unit's id, an accessory's code or a pillow's MAC. */
+    /** A unit's id, an accessory's or monitor's code, or a pillow's MAC. */
     code: string;
   };
 
 /** The refusals of a unit's or pillow's name that the service words for the user. */
 const WORDED = ['230', '201', '202', '203', '400', '500', STALE];
 
-/** Gives a unit, an accessory or a pillow another name. The page of its settings provides it. */
+/** Gives a device another name. The page of its settings provides it. */
 @Injectable()
 export class DeviceRename {
   private readonly httpService = inject(HttpService);
@@ -37,6 +39,7 @@ export class DeviceRename {
   private readonly controlService = inject(ControlService);
   private readonly requests = inject(RoomRequests);
   private readonly commonService = inject(CommonService);
+  private readonly translate = inject(TranslateService);
   private readonly events = inject(EventBus);
   private readonly logger = inject(Logger);
   private readonly writes = new SureWrites<Named>({
@@ -65,10 +68,16 @@ export class DeviceRename {
       isDone: (now) => now.name === name,
     });
     if (reply?.code === '200') this.take({ name, updateTime: reply.data?.updateTime });
+    const { deviceType2 } = this.device;
+    // A monitor's page leaves it to the service to say so. That of the others says it itself, and closes.
+    if (isDone && deviceType2 === 'box') {
+      const said = reply?.code === '200' ? reply.message : this.translate.instant('COMMON.SAVE_SUCCESS');
+      this.commonService.showToast(said);
+    }
     if (isDone || !reply) return isDone;
     const { code, message } = reply;
     this.logger.warn(`Renaming a device was refused: ${code} ${message}`);
-    if (this.device.deviceType2 === 'plc' || WORDED.includes(code)) this.commonService.showToast(message);
+    if (['plc', 'box'].includes(deviceType2) || WORDED.includes(code)) this.commonService.showToast(message);
     return false;
   }
 
@@ -80,6 +89,10 @@ export class DeviceRename {
     if (deviceType2 === 'sbr') {
       const address = this.urlService.getUrl('SAVE_SBR_NAME', { homeId, mac: code.toUpperCase() });
       return this.httpService.httpPut(address, { deviceName: name });
+    }
+    if (deviceType2 === 'box') {
+      const address = this.urlService.getUrl('BOX_UPDATE', { homeId, boxCode: code });
+      return this.httpService.httpPut(address, { boxName: name });
     }
     const address = this.urlService.getUrl('SAVE_IU_NAME', { homeId, tiroCode, iuId: code.toUpperCase() });
     return this.httpService.httpPut(address, { iuName: name, updateTime, tiroCode });

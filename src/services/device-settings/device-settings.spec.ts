@@ -50,6 +50,7 @@ describe('a name', () => {
     ['iu', 'equips/G/ius/AB', '230', ['不行']],
     ['plc', 'plcs/ab', '299', ['不行']],
     ['sbr', 'smartbedroom/AB/name', '500', ['不行']],
+    ['box', 'box/ab', '299', ['不行']],
   ] as const)('of kind %s at %s is refused with %s', async (deviceType2, path, code, toasts) => {
     world.answers[`PUT /api/appdevice/homes/7/${path}`] = { code, message: '不行' };
     expect([await open({ deviceType2 }).rename.rename('乙'), world.toasts]).toEqual([false, toasts]);

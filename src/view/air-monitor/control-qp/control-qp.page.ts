@@ -16,7 +16,7 @@ import gestureTap from '@mdi/svg/svg/gesture-tap.svg' with { loader: 'text' };
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
 import { MonitorModel } from '../../../core/codes/device-codes';
-import { sameId } from '../../../core/ids';
+import { sameId, sameIuId } from '../../../core/ids';
 import type { BoxRecord } from '../../../core/records/home';
 import { StaticVariable } from '../../../core/static-variable';
 import { LatestAir } from '../../../services/air-monitor/latest-air';
@@ -99,6 +99,9 @@ export class ControlQpPage extends BaseComponent implements OnInit {
   ngOnInit(): void {
     const { boxCode, subType, version, onLineFake } = this.iuData();
     this.logger.debug(`Air monitor: ${JSON.stringify({ boxCode, subType, version, onLineFake })}`);
+    this.subscribe('changed', ({ kind, id, name }) => {
+      if (kind === 'monitor' && sameIuId(String(id), boxCode) && name) this.pageTitle.set(name);
+    });
     this.air.getBoxData(this.monitor(), onLineFake);
   }
 
@@ -136,7 +139,6 @@ export class ControlQpPage extends BaseComponent implements OnInit {
       ...this.monitor(),
       boxName: this.pageTitle(),
       version: this.iuData().version,
-      onRenamed: (boxName) => this.pageTitle.set(boxName),
     });
   }
 

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Busy } from '../../../core/busy';
 import { MonitorRoom } from '../../../services/air-monitor/monitor-room';
+import { DeviceRename } from '../../../services/device-settings/device-rename';
 import { nameFault, noLongerThan, noSigns, notEmpty } from '../../../services/names';
 import { FormFieldComponent } from '../../../ui/form-field/form-field.component';
 import { PageHeaderComponent } from '../../../ui/page-header/page-header.component';
@@ -13,7 +14,7 @@ import { MonitorPage } from '../monitor-page';
   selector: 'page-qp-control-set',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FormFieldComponent, PageHeaderComponent, PictureComponent, TranslatePipe],
-  providers: [MonitorRoom],
+  providers: [DeviceRename, MonitorRoom],
   templateUrl: './qp-control-set.page.html',
   styles: `
     .group:first-child {
@@ -37,15 +38,19 @@ import { MonitorPage } from '../monitor-page';
     }
   `,
 })
-export class QpControlSetPage extends MonitorPage {
+export class QpControlSetPage extends MonitorPage implements OnInit {
   readonly boxName = input('');
   readonly version = input<string>();
-  /** Told each name that the service accepts, also when this page is gone by then. */
-  readonly onRenamed = input<(boxName: string) => void>();
 
   protected readonly monitorRoom = inject(MonitorRoom);
   protected readonly typedName = linkedSignal(this.boxName);
   protected readonly saving = new Busy();
+  private readonly deviceRename = inject(DeviceRename);
+
+  ngOnInit(): void {
+    const [homeId, code, name] = [Number(this.homeId()), this.boxCode(), this.boxName()];
+    this.deviceRename.open({ deviceType2: 'box', homeId, code, name });
+  }
 
   ionViewWillEnter(): void {
     void this.monitorRoom.getRoomData(this.monitor());
@@ -60,9 +65,7 @@ export class QpControlSetPage extends MonitorPage {
       noLongerThan(10, '最多可输入10个字符'),
     );
     if (fault) return this.commonService.showToast(fault);
-    await this.saving.run(async () => {
-      if (await this.airMonitorService.rename(this.monitor(), name)) this.onRenamed()?.(name);
-    });
+    await this.saving.run(() => this.deviceRename.rename(name));
   }
 
   protected goRoom(roomItem: number): void {
