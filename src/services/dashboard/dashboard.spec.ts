@@ -298,6 +298,29 @@ describe('The dashboard', () => {
     expect(store.homeList()).toEqual(homeList.slice(0, 1));
   });
 
+  it('looks for the next home each time that its user was removed without a message', async () => {
+    const removeAndAdmit = async () => {
+      answers['/users/5/homes'] = () => ({ data: { homeList: homeList.slice(1) } });
+      answers['/status'] = ({ path }) => ({ code: path.includes('/homes/1/') ? '201' : '200' });
+      await wait(2);
+      const next = StaticVariable.currentHomeId;
+      answers['/users/5/homes'] = () => ({ data: { homeList } });
+      report({});
+      dashboard.change(homeList[0]);
+      await wait(2);
+      return next;
+    };
+    expect([await removeAndAdmit(), await removeAndAdmit()]).toEqual([2, 2]);
+  });
+
+  it('looks once while the list still has the home, though its states are refused every other time', async () => {
+    let polls = 0;
+    const before = requests('/users/5/homes').length;
+    answers['/status'] = () => ({ code: polls++ % 2 ? '200' : '201' });
+    await wait(20);
+    expect(requests('/users/5/homes')).toHaveLength(before + 1);
+  });
+
   describe('whose user has lost the last home', () => {
     const HOMES = '/users/5/homes';
     beforeEach(async () => {

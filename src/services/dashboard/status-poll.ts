@@ -51,9 +51,11 @@ export class StatusPoll {
   private toldOfUpgrade = false;
   private heardAt = 0;
   private wasRefused = false;
-  private lostHome?: number | string;
+  private hasLookedForNext = false;
 
   constructor() {
+    // Whoever comes back to a home can be removed from it again.
+    hear('homeIsChange', () => (this.hasLookedForNext = false));
     hear('tiroOnlineStatusIsChange', (gateways) => this.takeGatewayStates(gateways));
     hear('devicesChanged', (changes) => this.takeChanges(changes));
     hear('devicesSettled', (devices) => {
@@ -112,7 +114,7 @@ export class StatusPoll {
       const refusal = REFUSALS[reply.code];
       if (refusal && !this.wasRefused) this.commonService.showToast(this.translate.instant(refusal));
       this.wasRefused = !!refusal;
-      if (reply.code === NO_HOME) this.lookForNextHome(homeId);
+      if (reply.code === NO_HOME) this.lookForNextHome();
       if (reply.code !== '200') return;
       this.heardAt = Date.now();
       if (!reply.data) return;
@@ -134,9 +136,9 @@ export class StatusPoll {
   }
 
   /** Not every phone gets the message that its user was removed. Once is enough, whatever the list says then. */
-  private lookForNextHome(homeId: number | string): void {
-    if (sameId(this.lostHome, homeId)) return;
-    this.lostHome = homeId;
+  private lookForNextHome(): void {
+    if (this.hasLookedForNext) return;
+    this.hasLookedForNext = true;
     this.events.publish('UpdateDevicePage');
   }
 
