@@ -321,6 +321,16 @@ describe('The dashboard', () => {
     expect(requests('/users/5/homes')).toHaveLength(before + 1);
   });
 
+  it('names a home that was just created as soon as it is listed', async () => {
+    store.homeList.set(homeList.slice(0, 1));
+    dashboard.leave();
+    TestBed.inject(CurrentHome).choose(2);
+    holdBack('/homes/2');
+    dashboard.enter();
+    await wait(0);
+    expect([store.flag(), store.homeName()]).toEqual([5, '新家']);
+  });
+
   describe('whose user has lost the last home', () => {
     const HOMES = '/users/5/homes';
     beforeEach(async () => {

@@ -78,11 +78,13 @@ export class HomeStore {
   readonly userId = signal<number | undefined>(undefined);
   readonly homeList = signal<readonly HomeListItem[]>([]);
   readonly homeDetail = signal<HomeDetail | undefined>(undefined);
-  private readonly awaitedName = signal('');
-  /** A home that was chosen is named at once, though the rest of it is still on its way. */
-  readonly homeName = computed(() =>
-    this.flag() === HomeFlag.COMING ? this.awaitedName() : (this.homeDetail()?.homeName ?? ''),
-  );
+  private readonly awaitedId = signal<number | string>('');
+  /** A home is named as soon as it is listed, though the rest of it is still on its way. */
+  readonly homeName = computed(() => {
+    const isAwaited = ({ homeId }: HomeListItem) => sameId(homeId, this.awaitedId());
+    const home = this.flag() === HomeFlag.COMING ? this.homeList().find(isAwaited) : this.homeDetail();
+    return home?.homeName ?? '';
+  });
   /** Finds the current home's devices by their codes. */
   readonly devices = computed(() => new HomeIndex(this.homeDetail() ?? {}));
   readonly isAdmin = computed(() => sameId(this.homeDetail()?.adminId, this.userId()));
@@ -167,8 +169,7 @@ export class HomeStore {
 
   /** Shows no devices until this home has answered; from now on it is the current one. */
   awaitHome(homeId: number | string): void {
-    const home = this.homeList().find((one) => sameId(one.homeId, homeId));
-    this.awaitedName.set(home?.homeName ?? '');
+    this.awaitedId.set(homeId);
     this.flag.set(HomeFlag.COMING);
     this.deviceList.set([]);
     this.clearCards();
