@@ -10,6 +10,8 @@ import { CommonService } from '../common.service';
 import { CommandDialogs } from '../control/command-dialogs';
 import { ControlService } from '../control/control.service';
 import { FirmwareUpgrade } from '../device/firmware-upgrade';
+import { HomeExit } from '../family/detail/home-exit';
+import { NewHomes } from '../family/new-homes';
 import { CurrentHome } from '../home/current-home';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
@@ -65,6 +67,8 @@ const homeList = [
   { homeId: 1, homeName: '老家', iuCount: 3, syncedPlcCount: 1 },
   { homeId: 2, homeName: '新家', iuCount: 1, boxCount: 1 },
 ];
+
+const invitation = { token: 't', homeName: '新家', brand: '1' };
 
 const state = (tiroCode: string, iuNo: string, changes = {}) => ({
   ...{ tiroCode, systemNo: '00', iuNo, iuId: `${tiroCode}00${iuNo}`, roundTime: 100 },
@@ -208,6 +212,7 @@ describe('The dashboard', () => {
       ['homeDetail', 'familyNum', 'airNum', 'iuList'].map((key) => [key, stored(key)]),
     );
     expect([familyNum, airNum, stored('1'), stored('2')]).toEqual([2, 6, '老家', '新家']);
+    expect(stored('homeList')).toMatchObject(homeList);
     expect(homeDetail.smartList).toEqual([]);
     expect(homeDetail.positionCity).toBe('杭州市');
     expect(homeDetail.deviceList[0].plcList).toHaveLength(2);
@@ -329,6 +334,21 @@ describe('The dashboard', () => {
     dashboard.enter();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([5, '新家']);
+  });
+
+  it.each([
+    ['joined', homeList.slice(0, 1), homeList, () => TestBed.inject(NewHomes).join(2, invitation)],
+    ['left', homeList, homeList.slice(0, 1), () => TestBed.inject(HomeExit).familyOut(2, 5)],
+  ])('stores no list from before a home was %s', async (_, before, now, change) => {
+    const answerLate = holdBack('/users/5/homes');
+    dashboard.enter();
+    dashboard.leave();
+    answers['/users/5/homes'] = () => ({ data: { homeList: now } });
+    answers['/homes/join/2'] = answers['/homes/2/users/5'] = () => ({});
+    await change();
+    answerLate({ data: { homeList: before } });
+    await wait(0);
+    expect(stored('homeList')).toMatchObject(now);
   });
 
   describe('whose user has lost the last home', () => {

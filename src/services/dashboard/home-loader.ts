@@ -14,7 +14,7 @@ import { CommonService } from '../common.service';
 import { SHORT_PAUSE, longerPause } from '../control/settled';
 import { GatewayReach } from '../device/gateway-reach';
 import { GatewayWatch } from '../device/gateway-watch';
-import { deviceCount } from '../family/home-list';
+import { HomeList, deviceCount } from '../family/home-list';
 import type { DeviceCard } from '../home/device-card';
 import { readyForUse } from '../home/home-index';
 import { NO_HOME, REFUSALS, keyOfHome } from '../home/service-answers';
@@ -24,7 +24,6 @@ import { UrlService } from '../requests/url.service';
 import { SmartService } from '../scenes/smart.service';
 import { PushTags } from '../session/push-tags';
 import { Session } from '../session/session';
-import { homeNameKey } from '../storage-keys';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeCards } from './home-cards';
@@ -48,6 +47,7 @@ export class HomeLoader {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly storageService = inject(StorageService);
+  private readonly homeList = inject(HomeList);
   private readonly currentHome = inject(CurrentHome);
   private readonly session = inject(Session);
   private readonly commonService = inject(CommonService);
@@ -155,10 +155,10 @@ export class HomeLoader {
     this.store.homeList.set(homes);
     // The homes of the demonstration have the ids of other people's.
     if (!StaticVariable.isShowModel) this.pushTags.follow(homes);
+    this.homeList.keep(homes);
     const devices = homes.map(deviceCount);
     this.storageService.set('familyNum', homes.length);
     this.storageService.set('airNum', sum(devices));
-    for (const { homeId, homeName } of homes) this.storageService.set(homeNameKey(homeId), homeName);
     if (!listsCurrent(homes)) this.currentHome.choose(homes[0]?.homeId);
   }
 

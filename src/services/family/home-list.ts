@@ -55,7 +55,12 @@ export class HomeList {
 
     // A later question was answered sooner, or a home has changed since.
     if (!isNewest()) return this.storage.get('homeList') ?? undefined;
-    const homes = reply.data.homeList.map((home) => ({
+    return this.keep(reply.data.homeList);
+  }
+
+  /** Stores the list that was loaded last, whoever has asked for it. */
+  keep(loaded: readonly HomeListItem[]): HomeListItem[] {
+    const homes = loaded.map((home) => ({
       ...home,
       sbrCount: home.sbrCount ?? 0,
       boxCount: home.boxCount ?? 0,
