@@ -15,7 +15,7 @@ import { NewHomes } from '../family/new-homes';
 import { CurrentHome } from '../home/current-home';
 import type { IuCard, PlcCard } from '../home/device-card';
 import { Dashboard } from './dashboard';
-import { HomeStore, type Weather } from './home-store';
+import { BY_KIND, BY_ROOM, HomeStore, type Weather } from './home-store';
 import { dashboardServices } from './providers';
 import { QuickControl } from './quick-control';
 import { SceneActions } from './scene-actions';
@@ -334,6 +334,24 @@ describe('The dashboard', () => {
     dashboard.enter();
     await wait(0);
     expect([store.flag(), store.homeName()]).toEqual([5, '新家']);
+  });
+
+  describe('shows', () => {
+    const choose = (homeId?: number) => () => TestBed.inject(CurrentHome).choose(homeId);
+    it.each([
+      ['all of a home that was chosen on another page', choose(2), BY_ROOM, 0],
+      ['all of the next home when one was left', choose(), BY_ROOM, 0],
+      ['the same home as it was left', choose(1), BY_KIND, 1],
+      ['the first home as its user has turned it before it came', start, BY_KIND, 1],
+    ])('%s', async (_, act, view, slide) => {
+      store.checkTitle.set(BY_KIND);
+      store.showSlide(1);
+      dashboard.leave();
+      act();
+      dashboard.enter();
+      await wait(0);
+      expect([store.flag(), store.checkTitle(), store.slideIndex()]).toEqual([1, view, slide]);
+    });
   });
 
   it.each([

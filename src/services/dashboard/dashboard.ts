@@ -12,7 +12,7 @@ import { CurrentHome } from '../home/current-home';
 import { StorageService } from '../storage.service';
 import { FirmwareOffers } from './firmware-offers';
 import { HomeLoader } from './home-loader';
-import { BY_ROOM, HomeFlag, HomeStore } from './home-store';
+import { HomeFlag, HomeStore } from './home-store';
 import { StatusPoll } from './status-poll';
 import { Surroundings } from './surroundings';
 
@@ -74,6 +74,7 @@ export class Dashboard {
     const { currentHomeId } = StaticVariable;
     const former = this.followed;
     this.followed = currentHomeId;
+    if (!sameId(former, currentHomeId)) store.showAll();
     const isShown = sameId(store.homeDetail()?.homeId, currentHomeId);
     if (isShown && store.flag() !== HomeFlag.COMING) return;
     this.reach.forget();
@@ -128,9 +129,7 @@ export class Dashboard {
     this.reach.forget();
     this.currentHome.choose(homeId);
     this.store.awaitHome(homeId);
-    this.store.index.set(0);
-    this.store.indexRoom.set(0);
-    this.store.checkTitle.set(BY_ROOM);
+    this.store.showAll();
     this.storageService.set('iuAllListToSmart:', '');
     this.storageService.remove('iuList');
     this.surroundings.hideBatteryNotice();

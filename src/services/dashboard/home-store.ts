@@ -161,6 +161,13 @@ export class HomeStore {
     (this.checkTitle() === BY_ROOM ? this.indexRoom : this.index).set(index);
   }
 
+  /** How another home begins: with all its devices, since its rooms are not those of the one before. */
+  showAll(): void {
+    this.checkTitle.set(BY_ROOM);
+    this.index.set(0);
+    this.indexRoom.set(0);
+  }
+
   /** Rooms and kinds come and go; nobody may be left on a slide that is gone. */
   clampSlides(): void {
     this.indexRoom.update((index) => Math.min(index, this.rooms().length));
