@@ -303,6 +303,12 @@ describe('The dashboard', () => {
     expect(store.homeList()).toEqual(homeList.slice(0, 1));
   });
 
+  it('takes the notice of a battery away with the home that it is about', () => {
+    store.batteryStatus.set(true);
+    TestBed.inject(CurrentHome).choose(undefined);
+    expect(store.batteryStatus()).toBe(false);
+  });
+
   it('looks for the next home each time that its user was removed without a message', async () => {
     const removeAndAdmit = async () => {
       answers['/users/5/homes'] = () => ({ data: { homeList: homeList.slice(1) } });

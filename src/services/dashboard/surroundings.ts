@@ -95,11 +95,12 @@ export class Surroundings {
     this.timers.after(BATTERY_NOTICE, () => this.store.batteryStatus.set(false), 'battery');
   }
 
-  /** Another home has another place. */
+  /** Another home has another place, and batteries of its own. */
   forget(): void {
     this.weatherQuestions.outdate();
     this.store.place.set({});
     this.store.weather.set(undefined);
+    this.hideBatteryNotice();
   }
 
   hideBatteryNotice(): void {
