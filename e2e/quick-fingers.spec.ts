@@ -91,6 +91,24 @@ test.describe('with pages that stand still', () => {
       }
     });
   }
+
+  test('what the back key uncovers can be tapped at once, also where the last tap was', async ({
+    app,
+    page,
+  }) => {
+    await app.signIn(PHONE_NO, { phone: 'android' });
+    await expect(page.getByRole('article').first()).toBeVisible();
+    await open(app, page, 'MyPage');
+    const spot = await centre(button(page, '设置'));
+    const settings = page.getByRole('heading', { name: '设置', exact: true });
+    for (let visit = 0; visit < 3; visit++) {
+      await page.touchscreen.tap(...spot);
+      await expect(settings).toBeVisible();
+      await page.waitForTimeout(500);
+      await pressBack(page);
+      await expect(settings).toHaveCount(0);
+    }
+  });
 });
 
 test('a question that comes late is not answered by a tap on what was there before', async ({

@@ -54,8 +54,11 @@ export function ignoreHastyTaps(): void {
   hear('pointerup', ({ isPrimary, timeStamp }) => {
     if (isPrimary && last && counts) last.ended = timeStamp;
   });
+  const forget = () => (last = undefined);
   // The finger has scrolled.
-  hear('pointercancel', () => (last = undefined));
+  hear('pointercancel', forget);
+  // The back key, and not that tap, brings what comes now.
+  window.addEventListener('ionBackButton', forget, { capture: true });
   hear('mousedown', (press) => isHasty && swallow(press));
   // A click of the keyboard has no count.
   hear('click', (click) => isHasty && click.detail > 0 && swallow(click));
