@@ -152,29 +152,63 @@ for (const pace of [350, 450, 550]) {
   });
 }
 
+/**
+ * Taps, waits until the page is there that this opens or uncovers, and tells how many milliseconds after the tap it
+ * began to come. Even a trial click would be a tap in between.
+ */
+async function untilPageComes(page: Page, tap: () => Promise<void>): Promise<number> {
+  const heard = await page.evaluateHandle(() => {
+    const next = (type: string) =>
+      new Promise<number>((resolve) => {
+        window.addEventListener(type, (event) => resolve(event.timeStamp), { capture: true, once: true });
+      });
+    return { tap: next('pointerdown'), coming: next('ionViewWillEnter'), there: next('ionViewDidEnter') };
+  });
+  await tap();
+  return heard.evaluate(async ({ tap, coming, there }) => {
+    await there;
+    return (await coming) - (await tap);
+  });
+}
+
+/** The second tap falls on a button of the page that has just come, and a third one a moment later. */
+async function doubleTapSlowly(page: Page, control: Locator, next: Locator): Promise<void> {
+  const spot = await centre(control);
+  const tap = await finger(page);
+  const came = await untilPageComes(page, () => tap(...spot));
+  await tap(...spot, came + 420);
+  await page.waitForTimeout(600);
+  await expect(next).toBeVisible();
+  await tap(...spot, came + 600);
+  await expect(next).toHaveCount(0);
+}
+
 test('a slow double tap opens a page and presses nothing on it', async ({ app, page }) => {
   await app.signIn(PHONE_NO, { phone: 'android' });
   await expect(page.getByRole('article').first()).toBeVisible();
   await open(app, page, 'ControlPage');
-  const gear = await centre(button(page, '设置').last());
-  const save = button(page, '保存');
-  const coming = page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const tell = ({ timeStamp }: Event) => resolve(performance.timeOrigin + timeStamp);
-        document.addEventListener('ionViewWillEnter', tell, { capture: true, once: true });
-      }),
-  );
+  await doubleTapSlowly(page, button(page, '设置').last(), button(page, '保存'));
+});
+
+test('a slow double tap finishes the choice of devices and not the new scene', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await app.open('AddSecenPage', { secen_mode: 1 });
+  const scene = page.locator('page-add-secen');
+  await scene.getByRole('textbox').fill('午后');
+  await app.open('AddDevicePage', samples.AddDevicePage.params);
+  await doubleTapSlowly(page, button(page, '完成').last(), button(scene, '完成'));
+});
+
+test('the guide can be leafed through without reading it', async ({ app, page }) => {
+  await app.signIn(PHONE_NO, { phone: 'android' });
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await open(app, page, 'DemonstrationFunctionPage');
+  const spot = await centre(button(page, '我懂了，下一个'));
   const tap = await finger(page);
-  const start = Date.now();
-  await tap(...gear);
-  const came = (await coming) - start;
-  await save.click({ trial: true });
-  await tap(...gear, came + 420);
-  await page.waitForTimeout(600);
-  await expect(save).toBeVisible();
-  await tap(...gear, came + 600);
-  await expect(save).toHaveCount(0);
+  const came = await untilPageComes(page, () => tap(...spot));
+  await tap(...spot, came + 350);
+  await expect(page.locator('page-demonstration-adddevice')).toBeVisible();
 });
 
 test('a tap on a page that still reads takes nothing from the next one', async ({ app, page, cloud }) => {

@@ -2,7 +2,7 @@ import { timeOfComing } from '../../core/navigation/page-life';
 
 /** In milliseconds: what has come into sight later than that, nobody has read. */
 const UNREAD = 500;
-/** In milliseconds: whoever goes on tapping the same, such as the arrow back, need not read it first. */
+/** In milliseconds: whoever goes on tapping what leads through pages need not read them first. */
 const GOES_ON = 300;
 /** In milliseconds, from the end of one tap to the beginning of the next: what a tap has changed, nobody has read. */
 const TOO_SOON = 500;
@@ -12,6 +12,8 @@ const SPOT = 24;
 /** A wheel that turns is the same wheel, whichever entry has come under the finger. */
 const WHEEL = '[role=listbox]';
 const CONTROL = 'button, a, label, input, textarea, [role], [tabindex]';
+/** A sign, such as the arrow back, or a button that is marked so. Words, such as "Finish", mean their own page. */
+const LEADS_ON = 'button[aria-label], .leads-on';
 const DIALOG = 'ion-modal.dialog, ion-modal.sheet';
 const COVER = 'ion-loading';
 
@@ -70,7 +72,7 @@ function comesTooSoon({ target, clientX, clientY, timeStamp }: PointerEvent, las
   const words = wordsOf(control);
   const came = timeOfComing(control.closest('.ion-page'));
   if (came > last.began) {
-    const goesOn = !!words && words === last.words && !control.closest(DIALOG);
+    const goesOn = control.matches(LEADS_ON) && words === last.words && !control.closest(DIALOG);
     return timeStamp - came < (goesOn ? GOES_ON : UNREAD);
   }
   return timeStamp - last.ended < TOO_SOON && last.seen.get(control) !== words;
