@@ -211,6 +211,18 @@ test('the guide can be leafed through without reading it', async ({ app, page })
   await expect(page.locator('page-demonstration-adddevice')).toBeVisible();
 });
 
+test('two quick taps beside a tick box both count', async ({ app, page }) => {
+  await app.start({ phone: 'android' });
+  const box = page.getByRole('checkbox', { name: '记住密码' });
+  const [x, y] = await centre(box);
+  const wasChecked = await box.isChecked();
+  const tap = await finger(page);
+  await tap(x + 13, y);
+  await expect(box).toBeChecked({ checked: !wasChecked });
+  await tap(x + 13, y, 200);
+  await expect(box).toBeChecked({ checked: wasChecked });
+});
+
 test('a tap on a page that still reads takes nothing from the next one', async ({ app, page, cloud }) => {
   await app.signIn(PHONE_NO, { phone: 'android' });
   await expect(page.getByRole('article').first()).toBeVisible();

@@ -51,7 +51,7 @@ export function ignoreHastyTaps(): void {
     if (!counts) return;
     const { clientX: x, clientY: y, timeStamp } = press;
     const words = wordsOf(controlOf(press.target as Element));
-    last = { x, y, began: timeStamp, ended: timeStamp, words, seen: controlsAround(x, y) };
+    last = { x, y, began: timeStamp, ended: timeStamp, words, seen: controlsAround(press) };
   });
   hear('pointerup', ({ isPrimary, timeStamp }) => {
     if (isPrimary && last && counts) last.ended = timeStamp;
@@ -91,12 +91,14 @@ function wordsOf(control: Element): string {
   return control.matches('button, a') ? (control.ariaLabel ?? control.textContent) : '';
 }
 
-function controlsAround(x: number, y: number): Map<Element, string> {
-  const steps = [-SPOT, 0, SPOT];
+/** Among them the one that was tapped: a browser may give a touch to what lies beside it. */
+function controlsAround({ target, clientX, clientY }: PointerEvent): Map<Element, string> {
+  // So close that no tick box lies between them.
+  const steps = [-SPOT, -SPOT / 3, SPOT / 3, SPOT];
   const parts = steps.flatMap((right) =>
-    steps.map((down) => document.elementFromPoint(x + right, y + down) ?? document.body),
+    steps.map((down) => document.elementFromPoint(clientX + right, clientY + down) ?? document.body),
   );
-  const controls = new Set(parts.map(controlOf));
+  const controls = new Set([target as Element, ...parts].map(controlOf));
   return new Map([...controls].map((control) => [control, wordsOf(control)]));
 }
 
