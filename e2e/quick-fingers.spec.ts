@@ -127,7 +127,8 @@ test('a question that comes late is not answered by a tap on what was there befo
   const tap = await finger(page);
   await tap(...spot);
   const yes = button(page, '确认');
-  await yes.click({ trial: true });
+  // Even a trial click would be a tap in between.
+  await (await yes.elementHandle())!.waitForElementState('stable');
   await tap(...spot, 950);
   await page.waitForTimeout(600);
   await expect(yes).toBeVisible();
@@ -154,7 +155,7 @@ for (const pace of [350, 450, 550]) {
 
 /**
  * Taps, waits until the page is there that this opens or uncovers, and tells how many milliseconds after the tap it
- * began to come. Even a trial click would be a tap in between.
+ * began to come.
  */
 async function untilPageComes(page: Page, tap: () => Promise<void>): Promise<number> {
   const heard = await page.evaluateHandle(() => {
