@@ -36,6 +36,8 @@ async function toScenes(
   await app.signIn(phoneNo, { phone, phoneIs: {} });
   await expect.poll(() => app.stored('iuList')).toContainEqual(expect.objectContaining({ haveStatus: true }));
   await app.page.locator('page-tabs nav button').nth(1).click();
+  // It has cards of the same names.
+  await expect(app.page.locator('page-device')).toBeHidden();
 }
 
 async function open(page: Page, name: string, selector = 'page-scene-detail'): Promise<void> {
