@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/server.ts';
 import { type App, expect, test } from './app.ts';
 import { home, lastBody } from './records.ts';
-import { button, follow, told } from './screen.ts';
+import { button, follow, pressBack, told } from './screen.ts';
 import { letTimePass } from './time.ts';
 
 const HOMES = '/api/apphome/homes';
@@ -272,6 +272,35 @@ test('the camera refuses a foreign code, and a home of the same name is joined u
   await button(page, '确认加入').click();
   await expect(button(page, '新房(1)')).toBeVisible();
   expect(await tags(page)).toContain('1006');
+});
+
+test('whoever has joined a home without hearing of it gets there by the same invitation', async ({
+  app,
+  cloud,
+  page,
+}) => {
+  cloud.state.invitations['t'] = { homeId: 1006, madeAt: Date.now() };
+  await app.signIn(undefined, { phone: 'android' });
+  await toList(page);
+  const scan = async () => {
+    await button(page, '扫码加入家庭').click();
+    await expect(page.locator('app-scan-window.reading')).toBeVisible();
+    await page.evaluate(() => window.phone!.showCode('https://a/1006?brand=1&token=t&homeName=新房'));
+    await expect(page.getByRole('heading', { name: '新房(1)', exact: true })).toBeVisible();
+    await shows(page, 'page-family-join');
+  };
+  await scan();
+  cloud.answer(`GET ${HOMES}/join/1006`, { dropAnswer: true });
+  cloud.answer('GET /api/apphome/users/:userId/homes', { drop: true });
+  await button(page, '确认加入').click();
+  await answer(page, '确定');
+  await pressBack(page);
+  await expect(page.locator('page-family .card', { hasText: '新房(1)' })).toBeVisible();
+
+  await scan();
+  await button(page, '确认加入').click();
+  await expect(button(page, '新房(1)')).toBeVisible();
+  await expect(page.locator('page-family')).toHaveCount(0);
 });
 
 test('an invitation is renewed every twenty minutes, and only a real one is saved', async ({

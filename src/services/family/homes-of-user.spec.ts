@@ -63,6 +63,16 @@ it('a home whose answer is still to come is told as made once, whatever the form
   expect(app.sent.filter(({ request }) => request === CREATE)).toHaveLength(1);
 });
 
+it('a home that was joined without an answer is joined with the next try, and a member is refused', async () => {
+  const newHomes = TestBed.inject(NewHomes);
+  expect(await newHomes.join(13, invitation)).toBe(false);
+  app.answers[LIST] = list(first, second);
+  await TestBed.inject(HomeList).getFamilyList();
+  app.answers['GET /api/apphome/homes/join/13'] = { code: '207', message: '您已是该家庭的成员' };
+  expect([await newHomes.join(13, invitation), app.toasts]).toEqual([true, []]);
+  expect([await newHomes.join(13, invitation), app.toasts]).toEqual([false, ['您已是该家庭的成员']]);
+});
+
 it('a home that was left does not come back with an older list', async () => {
   let answerLate!: () => void;
   app.answers[LIST] = new Promise((resolve) => (answerLate = () => resolve(list(first, second))));

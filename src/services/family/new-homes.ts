@@ -49,6 +49,8 @@ export class NewHomes {
   private readonly storage = inject(StorageService);
   private readonly events = inject(EventBus);
   private readonly timers = new Timers();
+  /** The homes that the user did not have when asking to join. Without an answer, any list may name them by now. */
+  private readonly joining = new Set<number>();
 
   private get userCreateTime(): number {
     return this.session.user?.createTime || Date.now();
@@ -111,13 +113,17 @@ export class NewHomes {
       .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
       .join('&');
     const address = this.urlService.getUrl('FAMILY_JOIN', { homeId });
+    const isIt = (home: HomeListItem) => sameId(home.homeId, homeId);
+    const { before } = this.want();
+    if (!before.some(isIt)) this.joining.add(homeId);
     const added = await this.add(
       () => this.httpService.httpGet(address && `${address}?${query}`),
-      (home) => sameId(home.homeId, homeId),
-      this.want().before,
+      isIt,
+      this.joining.has(homeId) ? [] : before,
       IS_MEMBER,
     );
     if (!added.isDone) return false;
+    this.joining.delete(homeId);
     this.homeList.rememberName(homeId, homeName);
     this.follow(homeId);
     return true;

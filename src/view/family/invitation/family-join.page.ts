@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '../../../core/base-component';
+import { sameId } from '../../../core/ids';
 import { HomeRequests } from '../../../services/family/home-requests';
 import { nameRepeat } from '../../../services/family/invitation';
 import { NewHomes } from '../../../services/family/new-homes';
@@ -46,8 +47,16 @@ export class FamilyJoinPage extends BaseComponent implements OnInit {
   private readonly requests = inject(HomeRequests);
   private readonly storage = inject(StorageService);
 
-  private readonly ownNames = (this.storage.get('homeList') ?? []).map(({ homeName }) => homeName);
-  protected readonly joinedName = computed(() => nameRepeat(this.homeName(), this.ownNames));
+  private readonly ownHomes = this.storage.get('homeList') ?? [];
+  /** A home that the user has already keeps its name. */
+  protected readonly joinedName = computed(
+    () =>
+      this.ownHomes.find(({ homeId }) => sameId(homeId, this.homeId()))?.homeName ??
+      nameRepeat(
+        this.homeName(),
+        this.ownHomes.map(({ homeName }) => homeName),
+      ),
+  );
   protected readonly avatar = signal<string | undefined>(undefined);
   private isJoining = false;
 
