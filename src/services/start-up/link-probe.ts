@@ -14,6 +14,7 @@ export class LinkProbe {
   private readonly urlService = inject(UrlService);
   private readonly logger = inject(Logger);
   private readonly timers = new Timers({ outlivesSession: true });
+  private underWay = 0;
 
   /** Tells whether it answered the first question. After a failure nothing is asked any more in this run. */
   async judgeLinkModel(): Promise<boolean> {
@@ -31,16 +32,19 @@ export class LinkProbe {
   /** One question that nobody hears of: it passes by the HTTP service, and any successful answer will do. */
   async ask(): Promise<boolean> {
     const headers = { 'X-Crv-AppId': settings.packageId, 'X-Crv-APIKey': settings.apiKey };
+    // The push client and the first sign-in ask at the same time. For its cache, the browser would let one wait for the
+    // other's answer. Past the cache, it asks the service for leave each time.
+    const cache = this.underWay++ ? 'no-store' : 'default';
     try {
       const signal = AbortSignal.timeout(TIMEOUT);
-      // The push client and the first sign-in ask at the same time. For its cache, the browser would let one wait for
-      // the other's answer.
-      const how = { cache: 'no-store', credentials: 'omit', headers, signal } as const;
+      const how = { cache, credentials: 'omit', headers, signal } as const;
       const reply = await fetch(this.urlService.getUrl('API_V')!, how);
       await reply.text();
       return reply.ok;
     } catch {
       return false;
+    } finally {
+      this.underWay--;
     }
   }
 
