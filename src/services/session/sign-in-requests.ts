@@ -25,6 +25,8 @@ export interface PhoneAndPassword {
 
 type Reply = ResponseEnvelope<LoginResult>;
 
+const WRONG_PASSWORD = '202';
+
 /**
  * The requests that sign somebody in. Only the newest attempt counts: a request whose user has meanwhile begun
  * another one, or left the page that is its `asker`, answers nothing.
@@ -38,6 +40,8 @@ export class SignInRequests {
   private readonly logger = inject(Logger);
   private readonly timers = new Timers({ outlivesSession: true });
   private attempts = 0;
+  /** By phone number, what the service said of a wrong password that the user has not tried to sign in with. */
+  private readonly refused = new Map<string, Reply>();
 
   /** Whether anybody has tried to sign in during this run. */
   get hasBegun(): boolean {
@@ -61,9 +65,16 @@ export class SignInRequests {
     return this.signIn(this.identityAddress(identity), undefined, asker);
   }
 
-  /** Asks whether the service knows somebody, without touching the session. */
-  lookUp(who: Identity | PhoneAndPassword): Promise<Reply> {
-    return this.http.httpGet('pwd' in who ? this.passwordAddress(who) : this.identityAddress(who));
+  /**
+   * Asks whether the service knows somebody, without touching the session. It may count wrong passwords, and would lock
+   * out whoever has the number, so after one no other is tried.
+   */
+  async lookUp(who: Identity | PhoneAndPassword): Promise<Reply> {
+    if (!('pwd' in who)) return this.http.httpGet(this.identityAddress(who));
+    const reply =
+      this.refused.get(who.mobileNum) ?? (await this.http.httpGet<LoginResult>(this.passwordAddress(who)));
+    if (reply.code === WRONG_PASSWORD) this.refused.set(who.mobileNum, reply);
+    return reply;
   }
 
   private async signIn(address: string, timeout?: number, asker?: DestroyRef): Promise<Reply | undefined> {

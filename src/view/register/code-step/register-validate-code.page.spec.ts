@@ -76,6 +76,19 @@ describe('RegisterValidateCodePage', () => {
     expect(fixture.openPages.at(-1)).toBe(top);
   });
 
+  it("tries no other password on somebody else's account", async () => {
+    const fixture = new SessionFixture();
+    fixture.answers = { 'GET /login': { code: '202' } };
+    for (const pwd of ['abc&123', 'abc&123', 'def&456']) {
+      const page = await openPage(RegisterValidateCodePage, { user: { ...user, pwd } });
+      await page.type('REGISTER_VALIDATECODE.INPUT_CODE', '012345');
+      await page.press('REGISTER_VALIDATECODE.SUBMIT');
+      await settle();
+    }
+    const sent = fixture.sent.map(({ request }) => request.split('?')[0]);
+    expect(sent).toEqual(['POST /register', 'GET /login', 'POST /register', 'POST /register']);
+  });
+
   it('does not look for the account of a user who has left, and may have signed in to it', async () => {
     const fixture = new SessionFixture();
     let answer!: () => void;
