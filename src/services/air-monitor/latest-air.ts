@@ -66,6 +66,7 @@ export class LatestAir {
   };
 
   private take(status: Partial<BoxLatestStatus>, isNewest: boolean): void {
+    if (!isNewest && (status.today?.timestamp ?? 0) < (this.timestamp ?? 0)) return;
     this.today.set(status.today ?? {});
     this.timestamp = status.today?.timestamp;
     if (!isNewest) return;

@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { sameId } from '../../core/ids';
+import { Questions } from '../../core/questions';
 import { RoomRequests } from '../rooms/room-requests';
 import type { MonitorAddress } from './air-monitor.service';
 
@@ -22,10 +23,12 @@ export class MonitorRoom {
   readonly wasRead = signal(false);
 
   private readonly roomRequests = inject(RoomRequests);
+  private readonly questions = new Questions();
 
   async getRoomData({ homeId, boxCode }: MonitorAddress): Promise<void> {
+    const isNewest = this.questions.ask();
     const rooms = await this.roomRequests.getRooms(homeId);
-    if (!rooms) return;
+    if (!rooms || !isNewest()) return;
     this.wasRead.set(true);
     const found = rooms.groupList?.find(({ boxList }) =>
       boxList?.some((box) => box.boxCode === boxCode && sameId(box.deviceType, MONITOR_KIND)),
@@ -35,7 +38,7 @@ export class MonitorRoom {
     this.room.set({ groupId, groupName: found.groupName });
 
     const detail = await this.roomRequests.getRoom(homeId, groupId);
-    if (!detail || this.room()?.groupId !== groupId) return;
+    if (!detail || !isNewest()) return;
     const { groupName, iuList, plcList, sbrList, boxList } = detail;
     if (!boxList?.some((box) => box.boxCode === boxCode)) return this.room.set(undefined);
     const groupSmartDeviceCount = (plcList?.length ?? 0) + (sbrList?.length ?? 0) + boxList.length;

@@ -36,7 +36,11 @@ export class SceneActions extends SceneRunner {
   protected readonly place = 'dashboard';
   protected readonly visit = this.store.visit;
   protected readonly unitsOf = this.store.iuList;
-  protected readonly reload = () => void this.loader.getData();
+  /** A home that is still on its way has the scenes as they were. */
+  protected readonly reload = () => {
+    this.loader.outdate();
+    void this.loader.getData();
+  };
 
   private readonly switching = new Busy();
   /** The recommended scenes that were made since the home was loaded. */

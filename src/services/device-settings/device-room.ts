@@ -19,20 +19,11 @@ export class DeviceRoom {
   readonly groupDeviceCount = signal(0);
 
   async read(homeId: number, groupId: number, key: string): Promise<void> {
-    if ((await this.syncPlc(homeId)) && !this.destroyRef.destroyed)
-      await this.getRoomDetail(homeId, groupId, key);
-  }
-
-  /** Returns whether the service answered, whatever it said. */
-  private async syncPlc(homeId: number): Promise<boolean> {
-    const reply = await this.requests.readHome(homeId);
-    if (reply?.code === '200') this.deviceList = reply.data?.homeDetail?.deviceList ?? [];
-    return !!reply;
-  }
-
-  private async getRoomDetail(homeId: number, groupId: number, key: string): Promise<void> {
-    this.groupDeviceCount.set(0);
     const isNewest = this.questions.ask();
+    const reply = await this.requests.readHome(homeId);
+    if (!reply || !isNewest() || this.destroyRef.destroyed) return;
+    if (reply.code === '200') this.deviceList = reply.data?.homeDetail?.deviceList ?? [];
+    this.groupDeviceCount.set(0);
     const room = await this.requests.getRoom(homeId, groupId);
     if (!room || !isNewest()) return;
     const waiting = homeLists({ deviceList: this.deviceList }).plcList.filter(({ syncFlg }) =>

@@ -95,6 +95,18 @@ describe('GatewayWatch', () => {
     expect(show).toHaveBeenCalledTimes(1);
   });
 
+  it('believes no answer that was overtaken', async () => {
+    let answerLate!: () => void;
+    reply = new Promise((resolve) => {
+      answerLate = () => resolve({ code: '209', message: 'Offline', data: listed(0, 1, 1) });
+    });
+    const late = watch.ask();
+    await answer({ code: '200', message: '', data: listed(1, 1, 1) });
+    answerLate();
+    await late;
+    expect([heard, show.mock.calls]).toEqual([[[true, true, true]], []]);
+  });
+
   it('shows no alert for an outage that began in the background', async () => {
     StaticVariable.SHOW_ALERT = false;
     await answer({ code: '209', message: 'Offline', data: listed(0) });

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../core/ids';
 import type { GatewayRecord } from '../../core/records/home';
+import { Questions } from '../../core/questions';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { SessionLife } from '../../core/session-life';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
@@ -26,6 +27,7 @@ export class GatewayWatch {
   private readonly logger = inject(Logger);
   private readonly alert = inject(ServiceAlert);
   private readonly timers = new Timers();
+  private readonly questions = new Questions();
   /** The gateways that were found away since the watch began. Their return is told. */
   private readonly away = new Set<string>();
 
@@ -54,8 +56,10 @@ export class GatewayWatch {
   async ask(isAwaited = () => true): Promise<void> {
     const gateways = this.gateways();
     if (StaticVariable.isShowModel || !gateways.length) return;
+    const isNewest = this.questions.ask();
     try {
-      this.judge(await this.reach.ask(gateways), isAwaited());
+      const reply = await this.reach.ask(gateways);
+      if (isNewest()) this.judge(reply, isAwaited());
     } catch (error) {
       this.logger.warn((error as Error).message);
     }
@@ -63,6 +67,7 @@ export class GatewayWatch {
 
   /** One of its devices has reported something new, long before the next question. */
   isBack(tiroCode: string): void {
+    this.questions.outdate();
     this.away.delete(tiroCode);
     this.reach.tell([{ tiroCode, online: 1 }]);
     if (!this.reach.gateways()?.some(isOffline)) StaticVariable.NB_OFFLINE_NUM = 0;

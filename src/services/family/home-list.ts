@@ -42,12 +42,12 @@ export class HomeList {
   }
 
   /** Asks for the homes and stores them. Nothing when no list comes. */
-  async getFamilyList({ tellsRefusal = true } = {}): Promise<HomeListItem[] | undefined> {
+  async getFamilyList({ tellsRefusal = true, noNetTip = false } = {}): Promise<HomeListItem[] | undefined> {
     const userId = this.session.user?.userId ?? this.storage.get('userId');
     if (!isPresent(userId)) return undefined;
     const isNewest = this.questions.ask();
     const reply = await this.httpService
-      .httpGet<{ homeList?: HomeListItem[] }>(this.urlService.getUrl('FAMILY_LIST', { userId }))
+      .httpGet<{ homeList?: HomeListItem[] }>(this.urlService.getUrl('FAMILY_LIST', { userId }), { noNetTip })
       .catch(() => undefined);
     if (!reply) return undefined;
     if (tellsRefusal && ['400', '500'].includes(reply.code)) this.commonService.showToast(reply.message);

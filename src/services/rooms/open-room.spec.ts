@@ -87,6 +87,19 @@ describe('an open room of another home than the current one', () => {
     expect(sent(STATUS)[0]).not.toHaveProperty('boxList');
   });
 
+  it('keeps the card of a device that came after older states were asked for', async () => {
+    let answerLate!: () => void;
+    const { statusList } = states(1).data;
+    world.answers[STATUS] = new Promise((resolve) => {
+      answerLate = () => resolve({ code: '200', data: { statusList } });
+    });
+    const late = room.getDeviceStatus();
+    world.answers[STATUS] = states(1);
+    await room.load();
+    answerLate();
+    expect([await late, room.cards().length]).toEqual([true, 2]);
+  });
+
   it('promises nothing of a timer whose time has passed, whatever the socket does', async () => {
     await vi.advanceTimersByTimeAsync(45 * 60_000 - 1);
     expect(socketCard().timerSimpleFlg1).toBe('1');

@@ -72,6 +72,7 @@ export class OpenRoom {
   readonly isSaving = signal(false);
 
   private readonly questions = new Questions();
+  private readonly stateQuestions = new Questions();
   private readonly stateCards = signal<StateCard[]>([]);
   private readonly runningTimers = new RunningTimers(
     (change) =>
@@ -205,12 +206,15 @@ export class OpenRoom {
     const room = this.roomDetailOutDto();
     if (!room || this.destroyRef.destroyed) return false;
     const query = { ...statusQuery(room), ...options };
+    const isNewest = this.stateQuestions.ask();
     const reply = await this.line.states(this.homeId, query).catch(() => undefined);
     if (!reply || this.destroyRef.destroyed) return false;
     if (reply.code !== '200') {
       this.logger.warn(`The states of a room were refused: ${reply.code}`);
       return false;
     }
+    // Since it was asked for, the room may have got other devices.
+    if (!isNewest()) return true;
     const states = reply.data ?? {};
     this.logger.debug(`States of room ${this.groupId}: ${JSON.stringify(states)}`);
     const home = this.homeDetail();

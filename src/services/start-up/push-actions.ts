@@ -1,15 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { EventBus } from '../../core/event-bus';
-import { isPresent, sameId } from '../../core/ids';
+import { sameId } from '../../core/ids';
 import { Dialogs } from '../../core/overlays/dialogs';
 import { Overlays } from '../../core/overlays/overlays';
+import { Questions } from '../../core/questions';
 import type { GatewayRecord, HomeDetail } from '../../core/records/home';
-import type { HomeListItem } from '../../core/records/session';
 import type { IuFunctionRecord } from '../../core/records/unit';
 import { StaticVariable } from '../../core/static-variable';
 import { Timers } from '../../core/timers';
 import { Logger } from '../../platform/logger';
 import type { PushMessage } from '../../platform/push-client';
+import { HomeList } from '../family/home-list';
 import { CurrentHome } from '../home/current-home';
 import { HttpService } from '../requests/http.service';
 import { UrlService } from '../requests/url.service';
@@ -35,11 +36,13 @@ export class PushActions {
   private readonly httpService = inject(HttpService);
   private readonly urlService = inject(UrlService);
   private readonly pushTags = inject(PushTags);
+  private readonly homeList = inject(HomeList);
   private readonly events = inject(EventBus);
   private readonly dialogs = inject(Dialogs);
   private readonly overlays = inject(Overlays);
   private readonly logger = inject(Logger);
   private readonly timers = new Timers();
+  private readonly questions = new Questions();
 
   private readonly tell: Action = (_, text) => this.dialogs.alert(text);
   private readonly tellInChinese: Action = ({ msg }, text) => this.dialogs.alert(msg || text);
@@ -115,19 +118,18 @@ export class PushActions {
 
   /** From now on the phone gets the messages of the homes that are left. */
   private async resetTags1(): Promise<void> {
-    const userId = this.storage.get('userId');
-    if (!isPresent(userId) || StaticVariable.isShowModel) return;
-    const reply = await this.read<{ homeList?: HomeListItem[] }>('FAMILY_LIST', { userId });
-    if (!reply?.homeList) return;
-    this.storage.set('homeList', reply.homeList);
-    this.pushTags.follow(reply.homeList);
+    if (StaticVariable.isShowModel) return;
+    const homes = await this.homeList.getFamilyList({ tellsRefusal: false, noNetTip: true });
+    if (homes) this.pushTags.follow(homes);
+    else this.logger.info('The homes that are left were not read.');
   }
 
   /** What the units of the current home can do has changed. */
   private async getData(homeId: number | string): Promise<void> {
     const isCurrent = this.currentHome.mark();
+    const isNewest = this.questions.ask();
     const reply = await this.read<{ homeDetail?: HomeDetail }>('FAMILY_DETAIL', { homeId });
-    if (!reply || !isCurrent()) return;
+    if (!reply || !isCurrent() || !isNewest()) return;
     const { homeDetail } = reply;
     this.currentHome.write(homeDetail);
     if (homeDetail?.deviceList?.length) this.storage.set('iuAllList', unitsOf(homeDetail.deviceList));

@@ -42,7 +42,8 @@ export class TiroHomePage extends BaseComponent {
     if (StaticVariable.isShowModel) {
       if (!this.storageService.get(languageKey)) this.storageService.set(languageKey, 'zh_CN');
     } else {
-      this.storageService.set('userAvatar', data.avatar);
+      // The picture that is there was read by itself, or has just been chosen.
+      if (!this.storageService.get('userAvatar')) this.storageService.set('userAvatar', data.avatar);
       const { language } = data.userInfo;
       if (language) this.storageService.set(languageKey, language);
     }

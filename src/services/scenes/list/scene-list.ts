@@ -96,6 +96,8 @@ export class SceneList {
   private async readHome(): Promise<HomeDetail | undefined> {
     this.loader.showReading();
     const home = await this.freshHome.read();
+    const loaded = this.currentHome.loaded();
+    if (loaded) return loaded;
     const isCurrent = sameId(home?.homeId, StaticVariable.currentHomeId);
     if (isCurrent) this.currentHome.write(home);
     return isCurrent ? home : undefined;
