@@ -161,20 +161,29 @@ class Member {
   private say = (what: string) => this.house.story.push(`${this.name}: ${what}`);
 
   private async tap(target: Locator, what: string): Promise<void> {
-    const isTapped = async () => {
-      const found = await target.evaluateAll(([one]) => {
-        if (!one) return 'nothing';
-        if (!one.closest('ion-modal') && document.querySelector('app-dialog')) return 'covered';
-        if (one.closest('[aria-busy=true]')) return 'busy';
-        (one as HTMLElement).click();
-        return 'tapped';
-      });
-      // Whoever is in a hurry does not read what lies over the page.
-      if (found === 'covered') await this.back(this.page.locator('app-dialog'));
-      return found === 'tapped';
-    };
-    await this.house.until(isTapped, `${this.name} taps ${what}`);
+    await this.house.until(
+      async () => (await this.tryToTap(target)) === 'tapped',
+      `${this.name} taps ${what}`,
+    );
   }
+
+  private async tryToTap(target: Locator): Promise<'nothing' | 'covered' | 'busy' | 'tapped'> {
+    const found = await target.evaluateAll(([one]) => {
+      if (!one) return 'nothing';
+      if (!one.closest('ion-modal') && document.querySelector('app-dialog')) return 'covered';
+      if (one.closest('[aria-busy=true]')) return 'busy';
+      for (const told of document.querySelectorAll('ion-toast, app-dialog')) told.classList.add('before-tap');
+      (one as HTMLElement).click();
+      return 'tapped';
+    });
+    // Whoever is in a hurry does not read what lies over the page.
+    if (found === 'covered') await this.back(this.page.locator('app-dialog'));
+    return found;
+  }
+
+  /** What the user was told since the last tap. Notices move in the machine's time, so older ones may still be there. */
+  private told = (text: string | RegExp) =>
+    this.page.locator(':is(ion-toast, app-dialog):not(.before-tap)').filter({ hasText: text });
 
   /** One step, which takes the topmost of these away, unless it has gone by itself. */
   private async back(layers: Locator): Promise<void> {
@@ -211,8 +220,7 @@ class Member {
   private async keepIfTaken(name: string, isOn: boolean): Promise<void> {
     const busy = this.page.locator('.on-off[aria-busy]');
     await this.house.until(async () => !(await busy.count()), `the answer about ${name}`);
-    const said = this.page.locator('ion-toast, app-dialog').filter({ hasText: /控制成功|命令已发送/ });
-    if (await said.count()) this.house.keep(this.house.code(name), this, isOn);
+    if (await this.told(/控制成功|命令已发送/).count()) this.house.keep(this.house.code(name), this, isOn);
   }
 
   /** Whatever is refused or lost says so; the next tap is for that. */
@@ -288,15 +296,14 @@ class Member {
     await this.house.pass(this.house.pick([1000, 5000]));
     const add = this.page.getByRole('button', { name: '添加定时' });
     const start = this.page.getByRole('button', { name: '执行定时' });
-    // Nothing opens beside a notice that is just closing.
+    // Nothing opens beside a notice that is just closing, and the other may have set one meanwhile.
     while (!(await start.count())) {
-      if (!(await add.count())) return;
-      await this.tap(add, 'a timer');
+      if ((await this.tryToTap(add)) === 'nothing') return;
       await this.house.pass(1000);
     }
     await this.tap(start, 'half an hour');
     const { passed } = this.house;
-    const outcome = this.page.locator('ion-toast').filter({ hasText: '简易定时添加成功' });
+    const outcome = this.told('简易定时添加成功');
     await this.house.until(
       async () => (await outcome.count()) > 0 || this.house.passed - passed > 15_000,
       'the answer about the timer',
@@ -332,7 +339,7 @@ class Member {
     const question = this.page.getByRole('alertdialog').filter({ hasText: '确认要执行场景吗' });
     const yes = question.getByRole('button', { name: '确认' });
     // Without an answer about it and its gateways nobody is asked, and neither while another runs.
-    const refusal = this.page.locator('ion-toast, app-dialog').filter({ hasText: /在线|还在执行|执行失败/ });
+    const refusal = this.told(/在线|还在执行|执行失败/);
     const isRefused = async () => (await refusal.count()) > 0;
     await this.house.until(async () => (await yes.count()) > 0 || isRefused(), `the question about ${name}`);
     if (!(await yes.count())) return;
