@@ -4,7 +4,7 @@ import QRCode from 'qrcode';
 import { settings } from '../src/core/settings.ts';
 import { turnWheels } from './after-sales.ts';
 import { expect, test } from './app.ts';
-import { signInAgain, swipeBack, tap } from './screen.ts';
+import { signInAgain, swipeBack, tap, watchRequests } from './screen.ts';
 
 const USER = '/api/appuser/users/501';
 const CANCEL = '/api/appuser/cancelAccount';
@@ -297,12 +297,15 @@ test('messages are read without a network, and a name typed meanwhile is sent af
   cloud,
   page,
 }) => {
+  const untilQuiet = watchRequests(page);
   await app.signIn(undefined, { phone: 'android' });
   await tap(page, '我的');
   await page.evaluate(() =>
     window.phone!.receiveMessage({ msgType: '6', msgGroup: '2', msg: '书房空调出现故障' }),
   );
   await tap(page, '确定', '修改资料', '昵称 知夏');
+  // Whoever opens a page is told when its question is lost.
+  await untilQuiet();
   await page.route('**/api/**', (route) => route.abort());
   await page.getByRole('textbox').fill('小夏');
   await tap(page, '完成');
@@ -314,6 +317,7 @@ test('messages are read without a network, and a name typed meanwhile is sent af
   await expect(button(page, '昵称 小夏')).toBeVisible();
   expect(cloud.bodies('PUT', USER)).toEqual([{ userName: '小夏' }]);
   await tap(page, '返回');
+  await untilQuiet();
 
   await page.route('**/api/**', (route) => route.abort());
   const card = '设备故障 刚刚 书房空调出现故障';

@@ -14,8 +14,9 @@ function startIn(cloud: Cloud, homeId: number): void {
   cloud.state.accounts[0].user.defaultHomeId = homeId;
 }
 
-/** Pulls the cards to the left. */
+/** Pulls the cards to the left, once they have come to rest: nobody is as quick as a journey. */
 async function swipe(page: Page): Promise<void> {
+  await expect(page.locator('page-device .track.moving')).toHaveCount(0);
   await page.mouse.move(280, 600);
   await page.mouse.down();
   await page.mouse.move(80, 600, { steps: 8 });

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { accessoriesBehind, unitsBehind } from '../cloud/devices-of.ts';
+import { crossPhoneNetwork } from '../cloud/phone-network.ts';
 import type { Cloud, SentRequest } from '../cloud/server.ts';
 import { chanceOf } from '../cloud/socket-use.ts';
 import { accessoryReports } from '../cloud/state.ts';
@@ -137,13 +138,20 @@ class House {
   keptBy = (member: Member) =>
     [...this.kept].filter(([, { by, since }]) => by === member && this.passed - since < 25_000);
 
-  /** Until what was tapped has reached the service, or is known to be lost. */
-  async untilSent(page: Page): Promise<void> {
+  /** Until what was tapped has reached the service, or is known to be lost. Returns whether it gets its answer. */
+  async untilSent(page: Page): Promise<boolean> {
     const before = this.commands;
     await this.until(
       async () => this.commands > before || (await page.locator('app-dialog').count()) > 0,
       'a command arrives',
     );
+    const crossing = crossPhoneNetwork(this.seed, `POST ${COMMAND}`, this.commands);
+    return this.commands > before && !crossing.isRequestLost && !crossing.isAnswerLost;
+  }
+
+  /** Nobody knows whether this way was switched, so the next command may repeat either. */
+  doubt(device: string, way: string): void {
+    this.wishes.set(`${device} ${way}`, [0, 1]);
   }
 }
 
@@ -276,14 +284,15 @@ class Member {
     await this.house.pass(this.house.pick([0, 2000, 6000]));
     const buttons = ways.nth(way - 1).locator('.large');
     const isCurtain = (await buttons.count()) === 2;
-    if (!isCurtain) await this.switch(buttons, name, `onoffLamp${way}`);
+    const setting = `onoff${isCurtain ? 'Curtain' : 'Lamp'}${way}`;
+    if (!isCurtain) await this.switch(buttons, name, setting);
     else {
       const value = Number(!(await this.isOn(buttons)));
-      this.say(`${name} onoffCurtain${way} ${value}`);
-      this.house.wish(this, this.house.code(name), { [`onoffCurtain${way}`]: value });
+      this.say(`${name} ${setting} ${value}`);
+      this.house.wish(this, this.house.code(name), { [setting]: value });
       await this.tap(buttons.nth(value ? 0 : 1), name);
     }
-    await this.house.untilSent(this.page);
+    if (!(await this.house.untilSent(this.page))) this.house.doubt(this.house.code(name), setting);
   }
 
   /** The heater for half an hour: on, and off by itself. */
@@ -373,10 +382,17 @@ class Member {
       const real = name === SOCKET ? accessories[code].onoffPlug : units[code.toUpperCase()].iu28Onoff;
       compare(name, await this.isOn(this.card(name).locator('.on-off')), !!real);
     }
-    const isPromised = (await this.card(SOCKET).getByText('小时后').count()) > 0;
-    if (isPromised && this.house.accessory(SOCKET).timerSimpleFlg1 !== '1')
-      found.push(`${this.name} sees a timer that is gone.`);
     return found;
+  }
+
+  /** Whether somebody else has ended it a dashboard asks once a minute. */
+  async untilTimerIsTrue(): Promise<void> {
+    const isPromised = async () => (await this.card(SOCKET).getByText('小时后').count()) > 0;
+    const isThere = () => this.house.accessory(SOCKET).timerSimpleFlg1 === '1';
+    await this.house.until(
+      async () => isThere() || !(await isPromised()),
+      `${this.name} sees no timer that is gone`,
+    );
   }
 }
 
@@ -438,6 +454,7 @@ for (const seed of seeds) {
       await house
         .until(async () => !(left = await differences()).length, 'everybody sees what is so', LOOKED_AGAIN)
         .catch(() => undefined);
+      for (const member of members) await member.untilTimerIsTrue();
       if (house.isTimed && house.accessory(SOCKET).timerSimpleFlg1 !== '1') left.push('The timer is gone.');
       expect([...left, ...house.unasked], house.story.join('\n')).toEqual([]);
     }
