@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../core/ids';
-import type { GatewayRecord } from '../../core/records/home';
 import { Questions } from '../../core/questions';
+import type { GatewayRecord } from '../../core/records/home';
 import type { ResponseEnvelope } from '../../core/records/session';
 import { SessionLife } from '../../core/session-life';
 import { StaticVariable, milliseconds } from '../../core/static-variable';
@@ -67,7 +67,6 @@ export class GatewayWatch {
 
   /** One of its devices has reported something new, long before the next question. */
   isBack(tiroCode: string): void {
-    this.questions.outdate();
     this.away.delete(tiroCode);
     this.reach.tell([{ tiroCode, online: 1 }]);
     if (!this.reach.gateways()?.some(isOffline)) StaticVariable.NB_OFFLINE_NUM = 0;

@@ -40,7 +40,7 @@ export class SignInRequests {
   private readonly logger = inject(Logger);
   private readonly timers = new Timers({ outlivesSession: true });
   private attempts = 0;
-  /** By phone number, what the service said of a wrong password that the user has not tried to sign in with. */
+  /** By phone number, the answer that a looked-up password is wrong. */
   private readonly refused = new Map<string, Reply>();
 
   /** Whether anybody has tried to sign in during this run. */
